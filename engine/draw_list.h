@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/graphics.h"
+
+// What one camera draws in a frame, in order, before any graphics library sees it. Canvases, texts and renderers fill
+// it; the graphics side plays it; Headless::draws counts it. Its storage is reused from frame to frame.
+namespace engine {
+
+struct DrawVertex {
+  Vec3f place;  // as the camera sees it: its own position and rotation are taken off already
+  Vec2f uv;
+  Color32 color;
+};
+
+enum class Ink { Picture, Text };  // Text: the texture's alpha shapes the colour
+
+class DrawList {
+ public:
+  struct Mask {
+    Matrix toMask;  // from the camera's view to the masking object
+    Rect rect;
+    int outer;  // the mask around this one; -1: none
+  };
+  struct Call {  // neighbours with the same state are one call
+    Ink ink = Ink::Picture;
+    Shared<Texture> texture;
+    Shared<Material> material;  // null: the default of its ink
+    int mask = -1;
+    int firstIndex = 0, indexCount = 0, vertices = 0;
+    Shared<Mesh> mesh;  // drawn as it is, at `place`; null: quads of this list
+    Matrix place;       // from the mesh to the camera's view
+  };
+
+  void begin(const Camera&);
+  // Where the following quads stand, in that object's own units, and what multiplies their colours.
+  void setObject(const Object&, Color tint = {});
+  void quad(const Shared<Texture>&, const Shared<Material>&, Rect box, Rect uv, Color, Ink = Ink::Picture);
+  // Corners: lower left, upper left, upper right, lower right.
+  void quad(const Shared<Texture>&, const Shared<Material>&, const std::array<Vec2, 4>& box,
+            const std::array<Vec2, 4>& uv, Color, Ink = Ink::Picture);
+  void mesh(const Object&, Shared<Mesh>, Shared<Material>);
+  void pushMask(const Object&);  // what follows shows only inside the object's rectangle
+  void popMask();
+
+  const std::vector<Call>& calls() const { return calls_; }
+  const std::vector<DrawVertex>& vertices() const { return vertices_; }
+  const std::vector<uint32_t>& indices() const { return indices_; }
+  const std::vector<Mask>& masks() const { return masks_; }
+
+ private:
+  std::vector<Call> calls_;
+  std::vector<DrawVertex> vertices_;
+  std::vector<uint32_t> indices_;
+  std::vector<Mask> masks_;
+  Matrix toView_, place_;
+  Color tint_;
+  int mask_ = -1;
+};
+
+// ui.cpp: everything that this camera's canvases show.
+void drawCanvases(const Camera&, DrawList&);
+// render.cpp: the whole picture of one camera, canvases last.
+void collect(const Camera&, DrawList&);
+
+}  // namespace engine

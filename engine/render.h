@@ -1,0 +1,161 @@
+#pragma once
+#include "engine/object.h"
+
+// Textures, materials, cameras, meshes, and rays into the scene.
+namespace engine {
+
+// Shared by std::shared_ptr; freed when nobody holds it.
+struct Asset {
+  std::string name;
+  virtual ~Asset() = default;
+};
+template <class T>
+using Shared = std::shared_ptr<T>;
+
+struct Texture : Asset {
+  int width = 0, height = 0;
+  bool repeat = false, smooth = true;
+
+  static Shared<Texture> create(int width, int height);                 // transparent black
+  static Shared<Texture> decode(std::span<const std::byte> pngOrJpeg);  // null when it is neither; any thread
+  static Shared<Texture> target(int width, int height);                 // cameras can draw into it
+
+  std::vector<Color32> pixels() const;  // row 0 is the lowest
+  void setPixels(std::span<const Color32>);
+  std::vector<std::byte> png() const;
+  std::vector<std::byte> jpeg(int quality) const;
+  void unload();  // frees the pixels now; holders draw nothing
+
+  struct Store;  // the pixels here and on the graphics side
+  std::unique_ptr<Store> store;
+  Texture();
+  ~Texture() override;
+};
+
+struct Sprite : Asset {
+  Shared<Texture> texture;
+  Rect rect;  // pixels
+  Vec2 pivot{0.5, 0.5};
+  Vec4 border;  // left, bottom, right, top
+  double pixelsPerUnit = 100;
+};
+
+// A shader's name with its values.
+struct Material : Asset {
+  using Setting = std::variant<float, Vec4, Color, Shared<Texture>>;
+
+  std::string shader;
+  Shared<Texture> mainTexture;
+  Vec2 textureOffset, textureScale{1, 1};
+  Color color;
+  int queue = 3000;                                    // a smaller queue is drawn first
+  std::map<std::string, Setting, std::less<>> values;  // "_DissolvePow", "_ClipSharpness", ...
+
+  static Shared<Material> create(std::string_view shader);  // null when there is no shader of that name
+  Shared<Material> copy() const;
+};
+
+// Views of storage that its maker keeps while the mesh lives: handed over, never copied.
+struct Mesh : Asset {
+  std::span<const Vec3f> vertices, normals;
+  std::span<const Vec4f> tangents;
+  std::span<const Vec2f> uvs;
+  std::span<const Color32> colors;
+  std::span<const uint32_t> indices;
+
+  void changed() { ++version; }  // uploads before the next draw
+  static Shared<Mesh> quad();    // one unit square
+
+  uint32_t version = 1;
+  struct Upload;
+  mutable std::shared_ptr<Upload> upload;  // the graphics side's copy
+};
+
+class Camera : public Component {
+ public:
+  bool orthographic = true;
+  double size = 320;  // half the height in world units
+  double fieldOfView = 60, nearPlane = -1000, farPlane = 1000;
+  int depth = 0;
+  uint32_t cullingMask = ~0u;
+  bool clears = true;
+  Color background{0, 0, 0, 1};
+  Shared<Texture> target;
+  Rect viewport{0, 0, 1, 1};  // share of the screen
+
+  Vec3 toWorld(Vec2 screen, double distance = 0) const;  // two distances give the ray through a pixel
+  Vec2 toScreen(Vec3 world) const;
+  void draw();  // now, for pictures of the screen
+
+  FIELDS(Camera, Component, orthographic, size, fieldOfView, nearPlane, farPlane, depth, cullingMask, clears,
+         background, target, viewport)
+};
+
+// Drawn by queue, then order, then farther first, then older first.
+class MeshRenderer : public Component {
+ public:
+  Shared<Mesh> mesh;
+  std::vector<Shared<Material>> materials;
+  int order = 0;
+  FIELDS(MeshRenderer, Component, mesh, materials, order)
+};
+
+class SpriteRenderer : public Component {
+ public:
+  Shared<Sprite> sprite;
+  Color color;
+  Shared<Material> material;
+  int order = 0;
+  FIELDS(SpriteRenderer, Component, sprite, color, material, order)
+};
+
+class Light : public Component {
+ public:
+  Color color;
+  float intensity = 1;
+  FIELDS(Light, Component, color, intensity)
+};
+
+// Quads that fly out and fade.
+class ParticleSystem : public Component {
+ public:
+  Shared<Sprite> sprite;
+  Color startColor;
+  float rate = 20, lifetime = 1, speed = 100, startSize = 20, startRotationMin = 0, startRotationMax = 0;
+  int most = 50;
+  bool looping = true, autoPlay = true;
+
+  void play();
+  void stop(bool clear = false);
+  bool isPlaying() const;
+  int count() const;  // with the particle systems below it
+
+  ParticleSystem();
+  ~ParticleSystem() override;
+  void whenFirstFrame() override;
+  void eachFrameLate() override;
+  FIELDS(ParticleSystem, Component, sprite, startColor, rate, lifetime, speed, startSize, startRotationMin,
+         startRotationMax, most, looping, autoPlay, play, stop)
+
+  struct Cloud;  // the particles now in flight
+  std::unique_ptr<Cloud> cloud;
+};
+
+class BoxCollider : public Component {
+ public:
+  Vec3 center, boxSize{1, 1, 1};
+  bool overlaps(const BoxCollider&) const;
+  FIELDS(BoxCollider, Component, center, boxSize)
+};
+
+struct RayHit {
+  Ref<Object> object;
+  Vec3 point;
+  double distance;
+};
+// The nearest enabled BoxCollider; range 0: the camera's.
+std::optional<RayHit> raycast(const Camera&, Vec2 screen, uint32_t layers = ~0u, double range = 0);
+// All of them, nearest first; reuses the vector's storage.
+void raycastAll(std::vector<RayHit>& hits, const Camera&, Vec2 screen, uint32_t layers = ~0u, double range = 0);
+
+}  // namespace engine

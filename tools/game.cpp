@@ -1,0 +1,1 @@
+// The game itself. Settings and the first scene come from the command line: --scene NAME, --set NAME=VALUE.
