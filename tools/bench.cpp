@@ -1,0 +1,5 @@
+#include "engine/drive.h"
+
+int main(int count, char** words) {
+  for (int i = 1; i < count; ++i) Bench::run(words[i]);
+}
