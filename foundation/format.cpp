@@ -1,5 +1,7 @@
 #include "foundation/format.h"
 
+#include <cxxabi.h>
+
 #include <charconv>
 
 namespace {
@@ -149,6 +151,12 @@ std::optional<std::string> takePlaceholder(std::string_view& rest, std::span<con
 }
 
 }  // namespace
+
+std::string Text::NameOf(const std::type_info& type) {
+  std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                   &std::free);
+  return name ? name.get() : type.name();
+}
 
 std::string Text::ToText(const Value& value) {
   return std::visit(

@@ -16,6 +16,8 @@ std::string Fill(std::string_view pattern, std::span<const Value> values);
 template <class T>
 Value ValueOf(const T& value);
 
+std::string NameOf(const std::type_info&);  // of a type, as the code writes it
+
 template <class... Args>
 std::string Format(std::string_view pattern, const Args&... args) {
   const std::array<Value, sizeof...(Args)> values{ValueOf(args)...};
@@ -30,8 +32,8 @@ std::string ToText(const T& value) {
   return ToText(ValueOf(value));
 }
 
-// Yes and no are "True" and "False", nothing is the empty text, an error is its message; a class of the game offers
-// ToString().
+// Yes and no are "True" and "False", nothing is the empty text, an error is its message. A class of the game offers
+// ToString(), else it is only named.
 template <class T>
 Value ValueOf(const T& value) {
   if constexpr (std::same_as<T, Value>) {
@@ -59,8 +61,10 @@ Value ValueOf(const T& value) {
     return value.string();
   } else if constexpr (requires { value.ToString(); }) {
     return value.ToString();
+  } else if constexpr (requires { value ? ValueOf(*value) : Value(); }) {  // an optional or a pointer
+    return value ? ValueOf(*value) : Value(std::string());
   } else {
-    return value ? ValueOf(*value) : std::string();  // an optional or a pointer
+    return NameOf(typeid(T));
   }
 }
 

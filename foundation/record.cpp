@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "foundation/types.h"
+#include "foundation/format.h"
 
 namespace {
 
@@ -83,7 +83,7 @@ JsonKind::Place JsonKind::open(void*, bool isObject) const {
 }
 
 const JsonFields& ownFields(const JsonFields& fields, const std::type_info& record) {
-  if (*fields.record != record) throw InvalidOperation(fmt::format("{} has no Fields() of its own", record.name()));
+  if (*fields.record != record) throw InvalidOperation(Text::NameOf(record) + " has no Fields() of its own");
   return fields;
 }
 

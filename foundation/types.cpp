@@ -125,9 +125,11 @@ std::string ToUtf8(std::u16string_view units) {
   return text;
 }
 
-std::string ToValidUtf8(std::string_view text) {
-  std::string valid;
-  valid.reserve(text.size());
-  for (size_t at = 0; at < text.size();) append(valid, nextCharacter(text, at));
-  return valid;
+std::string ToValidUtf8(std::string text) {
+  constexpr std::string_view bad = "\uFFFD";
+  size_t at = 0;
+  for (size_t from = 0; at < text.size(); from = at)
+    if (nextCharacter(text, at) == badCharacter && text.compare(from, bad.size(), bad) != 0)
+      return ToUtf8(ToUtf16(text));
+  return text;
 }

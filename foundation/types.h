@@ -39,9 +39,9 @@ TimeSpan operator-(DateTime, DateTime);
 // Texts are UTF-8. The rules of the game count lengths and positions in UTF-16 units, as the server does: an emoji has
 // length 2. Whoever needs a length or a position asks here, never `text.size()`.
 int32_t TextLength(std::string_view);
-std::u16string ToUtf16(std::string_view);   // bytes that are no UTF-8 become U+FFFD
-std::string ToUtf8(std::u16string_view);    // so do halves of a surrogate pair
-std::string ToValidUtf8(std::string_view);  // the text, with U+FFFD for such bytes
+std::u16string ToUtf16(std::string_view);  // bytes that are no UTF-8 become U+FFFD
+std::string ToUtf8(std::u16string_view);   // so do halves of a surrogate pair
+std::string ToValidUtf8(std::string);      // the text, with U+FFFD for such bytes
 
 // Error kinds. The others are those of the standard library: std::overflow_error, std::out_of_range,
 // std::invalid_argument.
