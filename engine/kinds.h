@@ -89,6 +89,10 @@ void parseNumbers(std::string_view, std::span<double>);   // "560,320": as many 
 Color parseColor(std::string_view);                       // "000000B0", or "0.5,0.5,0.5,1"
 std::vector<std::string_view> entries(std::string_view);  // parted by ";"
 
+template <class T, class... Carried>
+constexpr bool carries(std::variant<Carried...>*) {  // the variant holds a T as such, not in its std::any
+  return (std::same_as<T, Carried> || ...);
+}
 double numberOf(const Value&, std::string_view wanted);  // also of a bool or a whole number
 std::string_view nameOf(const Value&);
 
@@ -408,7 +412,7 @@ T convert(const Value& value) {
     if (auto whole = std::get_if<int64_t>(&value)) return T(*whole);
     return T(kinds::numberOf(value, kinds::nameOf<T>()));
   } else {
-    if constexpr (std::constructible_from<Value, T> && !kinds::IsShared<T>::value && !kinds::IsRef<T>::value)
+    if constexpr (kinds::carries<T>(static_cast<Value*>(nullptr)))
       if (auto same = std::get_if<T>(&value)) return *same;
     if constexpr (kinds::IsRef<T>::value)
       if (auto object = std::get_if<Ref<Object>>(&value)) {
