@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/input.h"
+#include "engine/kinds.h"
+
+// The engine's inside, for its own .cpp files. The game never includes this.
+struct SDL_Window;
+
+namespace engine {
+
+// What a file of the engine does at some moment of the program. It registers itself, so the frame loop needs no list:
+//   static At clips{At::Clips, 0, [] { ... }};
+struct At {
+  enum Moment {
+    BeforeStep,  // headless: before the clock moves; running requests get their chance to answer
+    Input,       // of a frame: requests that ended, pointer events. Touches and keys are there already
+    Clips,       // clips go on, with their calls
+    Layout,      // canvases, groups and fitters find their sizes
+    Draw,        // the picture
+    FrameEnd,    // after the last task and the last destruction of the frame
+    Resized,     // the screen has another size; before anybody reads a place
+    Paused,      // to the background (preferences are saved), and when the program quits
+    Reset,       // between two headless programs: forget everything
+  };
+  At(Moment, int order, void (*run)());  // a smaller order runs first
+  static void run(Moment);
+};
+
+struct Core {
+  // --- The program, as App::run and the headless driver move it.
+  static void begin(const App::Options&);  // clock, folders, screen; opens no scene
+  static void end();                       // destroys every object, stops every task, then At::Reset
+  static void frame();                     // one frame at the clock's present time
+  static void step(double seconds);        // headless: At::BeforeStep, the clock moves, one frame
+  static bool headless();
+  static SDL_Window* window();  // null when headless
+  static void setScreen(int width, int height, Rect safeArea, Orientation);
+  static void setDate(int64_t unixMs);
+  static void setPaused(bool);
+  static const std::vector<std::string>& errors();      // log lines of level Error since begin
+  static const std::vector<std::string>& openedUrls();  // since begin
+
+  // --- Events of the next frame. `finger` is the device's number; the game sees the smallest free one.
+  static void feedTouch(int64_t finger, TouchPhase, Vec2, int64_t timeUs);
+  static void feedKey(Key, bool down, bool repeat, int64_t timeUs);
+  static void feedText(std::string_view typed);
+
+  // --- Errors. Runs a hook, a handler, a callback: what it throws is logged with the object's path, and we go on.
+  template <class F>
+  static void guard(const Component& c, std::string_view hook, F&& run) {
+    try {
+      run();
+    } catch (...) {
+      logFailure(&c, hook);
+    }
+  }
+  template <class F>
+  static void guard(std::string_view what, F&& run) {
+    try {
+      run();
+    } catch (...) {
+      logFailure(nullptr, what);
+    }
+  }
+  static void logFailure(const Component*, std::string_view hook);  // in a catch block
+
+  // --- Objects.
+  // Binds an event ("click", "info.click") to a handler and remembers it, so that a clone can listen anew.
+  static void listen(Component& of, std::string_view event, Listener);
+  static const std::vector<Ref<Object>>& roots();  // the kept ones too, in the order in which they became roots
+  static bool kept(const Object& root);            // across scenes
+  static void destroyScenes();                     // every root that isn't kept, now
+  static void beforeDraw();                        // the hook of that name, for all; the frame does it by itself
+
+  // --- Places. A layout object without a layout object above it stands on the screen's own canvas: 1136 x 640 units,
+  // extended to the screen's shape, and scaled so that a camera of the default size sees its whole height.
+  static Rect screenCanvas();
+  static double screenCanvasScale();
+  // By Canvas, when it begins and at At::Resized and At::Layout: this object's rectangle is its camera's view, whatever
+  // lies above it.
+  static void setCanvas(Object&, Vec2 size, double scale);
+};
+
+}  // namespace engine
