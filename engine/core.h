@@ -61,10 +61,16 @@ struct Core {
       logFailure(nullptr, what);
     }
   }
-  static void logFailure(const Component*, std::string_view hook);  // in a catch block
+  static void logFailure(const Component*, std::string_view hook);            // in a catch block
+  static const Component& remains(const Ref<Component>& c) { return *c.p_; }  // of one that may have died this frame
 
   // --- Objects.
   // Binds an event ("click", "info.click") to a handler and remembers it, so that a clone can listen anew.
+  struct Binding {
+    Ref<Component> of;
+    std::string event;
+    Listener listener;
+  };
   static void listen(Component& of, std::string_view event, Listener);
   static const std::vector<Ref<Object>>& roots();  // the kept ones too, in the order in which they became roots
   static bool kept(const Object& root);            // across scenes
@@ -78,6 +84,69 @@ struct Core {
   // By Canvas, when it begins and at At::Resized and At::Layout: this object's rectangle is its camera's view, whatever
   // lies above it.
   static void setCanvas(Object&, Vec2 size, double scale);
+
+  // --- The parts of the core among themselves.
+  static Object::Node& node(const Object&);
+  static void own(std::unique_ptr<Thing>);
+  static void bury(Thing&);   // its Refs are null from now on
+  static void clearGraves();  // the memory of what died in this frame
+  static void attach(Object&, Component&);
+  static void buryTree(Object&);
+  static void destroyDue();  // what destroy() was asked for
+  static void destroyAll();
+
+  static void changeActive(Object&);  // after a change of what it depends on: runs the hooks that follow from it
+  static void switchOn(Component&, bool enable);
+  static void switchOff(Component&);
+  static bool endLife(Component&);  // false when it had none, or has had its end
+
+  static void copyObject(const Object& from, Object& to);
+  static void copyValues(const Object& from, const Copies&);  // of the components in the whole tree
+  static void copyBindings(const Object& from, const Copies&);
+
+  static void enlist(Component&);      // a new one, for its per-frame hooks
+  static void awaitFirst(Component&);  // it is on, and has not had its first frame
+  static void dropDead();              // from those lists
+  static void firstFrame(Component*);
+  static void eachFrame();
+  static void eachFrameLate();
+
+  static void moved(Object&);                                          // its place, and so those of all below it
+  static void keepPlace(Object&, const Matrix& world, Quat rotation);  // after its parent has changed
+
+  static TaskHandle start(Component&, Task);
+  static void stopTasks(const Component&);
+  static void beginTaskFrame();
+  static void runTasks();  // all but those that wait for the frame's end
+  static void runEndOfFrameTasks();
+
+  static void beginTime();      // of a frame
+  static void runHandedOver();  // what other threads gave to App::runOnMain
+  static void takeInput();      // the events since the last frame become this one's touches and keys
+};
+
+// What an object is made of.
+struct Object::Node {
+  Ref<Object> parent;
+  std::vector<Ref<Object>> children;
+  std::vector<Ref<Component>> components;
+  std::vector<Core::Binding> bindings;  // what the layout bound to the events of its components
+  bool activeSelf = true;
+  bool active = false;  // in the hierarchy
+  bool dying = false;   // from the first hook of its end
+  bool kept = false;    // across scenes
+
+  // Its place. Of a layout object's position only z counts; x and y follow from the anchored position.
+  Vec3 position, scale{1, 1, 1};
+  Quat rotation;
+  bool layout = false;
+  bool canvas = false;  // its size is its own, whatever lies above it
+  Vec2 anchorMin{0.5, 0.5}, anchorMax{0.5, 0.5}, pivot{0.5, 0.5}, sizeDelta{100, 100}, anchored;
+
+  // Computed when asked for. Who is placed has placed parents, so a change stops at the first that isn't.
+  bool placed = false, hasToLocal = false;
+  Rect rect;
+  Matrix toWorld, toLocal;
 };
 
 }  // namespace engine

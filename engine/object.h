@@ -40,7 +40,12 @@ class Component : public Thing {
  private:
   friend struct Core;  // the frame loop, in the .cpp files
   Ref<Object> object_;
+  uint64_t number_ = 0;  // in the order of creation
   bool enabled_ = true;
+  bool created_ = false;   // whenCreated has run
+  bool on_ = false;        // between whenEnabled and whenDisabled
+  bool started_ = false;   // whenFirstFrame has had its turn
+  bool hasTasks_ = false;  // has started one, some day
 };
 
 // Anything in a scene, with its place and, on a canvas, its layout values.

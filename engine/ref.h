@@ -60,6 +60,7 @@ class Ref {
   bool operator==(std::nullptr_t) const { return !get(); }
 
  private:
+  friend struct Core;
   T* p_ = nullptr;
   uint32_t slot_ = 0, generation_ = 0;
 };

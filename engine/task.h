@@ -57,10 +57,13 @@ struct TaskWait {
   enum Kind { NextFrame, EndOfFrame, Seconds, RealSeconds, Until } kind = NextFrame;
   double seconds = 0;
   std::function<bool()> condition;
+  std::exception_ptr error{};  // of the condition: thrown in the task that waits for it
 
   bool await_ready() const { return false; }
   void await_suspend(Task::Handle);  // parks the task until the runner's matching step
-  void await_resume() const {}
+  void await_resume() const {
+    if (error) std::rethrow_exception(error);
+  }
 };
 inline TaskWait nextFrame() { return {}; }
 inline TaskWait endOfFrame() { return {TaskWait::EndOfFrame, 0, {}}; }
