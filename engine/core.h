@@ -3,8 +3,6 @@
 #include "engine/kinds.h"
 
 // The engine's inside, for its own .cpp files. The game never includes this.
-struct SDL_Window;
-
 namespace engine {
 
 // What a file of the engine does at some moment of the program. It registers itself, so the frame loop needs no list:
@@ -27,19 +25,21 @@ struct At {
 
 struct Core {
   // --- The program, as App::run and the headless driver move it.
-  static void begin(const App::Options&);  // clock, folders, screen; opens no scene
+  static void begin(const App::Options&);  // settings, clock, folders, screen; opens no scene
   static void end();                       // destroys every object, stops every task, then At::Reset
   static void frame();                     // one frame at the clock's present time
   static void step(double seconds);        // headless: At::BeforeStep, the clock moves, one frame
+  static const App::Options& options();
   static bool headless();
-  static SDL_Window* window();  // null when headless
-  static void setScreen(int width, int height, Rect safeArea, Orientation);
+  static bool paused();
+  static void setScreen(int width, int height, Rect safeArea, Orientation);  // no safe area: the whole
   static void setDate(int64_t unixMs);
   static void setPaused(bool);
   static const std::vector<std::string>& errors();      // log lines of level Error since begin
   static const std::vector<std::string>& openedUrls();  // since begin
 
-  // --- Events of the next frame. `finger` is the device's number; the game sees the smallest free one.
+  // --- Events of the next frame. `finger` is the device's number; the game sees the smallest free one. A negative time
+  // is that of the frame.
   static void feedTouch(int64_t finger, TouchPhase, Vec2, int64_t timeUs);
   static void feedKey(Key, bool down, bool repeat, int64_t timeUs);
   static void feedText(std::string_view typed);
@@ -120,6 +120,10 @@ struct Core {
   static void runTasks();  // all but those that wait for the frame's end
   static void runEndOfFrameTasks();
 
+  static void openInSystem(const std::string& url);
+  static void openLog(const std::filesystem::path& folder);
+  static void tellLog();  // lines of other threads come to Log::written
+  static void startClock(bool headless);
   static void beginTime();      // of a frame
   static void runHandedOver();  // what other threads gave to App::runOnMain
   static void takeInput();      // the events since the last frame become this one's touches and keys

@@ -92,6 +92,7 @@ void Core::beforeDraw() {
 
 void Core::frame() {
   beginTime();
+  tellLog();
   beginTaskFrame();
   runHandedOver();
   takeInput();

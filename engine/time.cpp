@@ -4,12 +4,21 @@ namespace engine {
 
 namespace {
 
-std::atomic<int64_t> clockUs = 0;
-std::atomic<int64_t> dateMs = 0;
+std::atomic<std::chrono::steady_clock::time_point> began = std::chrono::steady_clock::now();
+std::atomic<bool> stepped = false;
+std::atomic<int64_t> steppedUs = 0;
+std::atomic<int64_t> dateAtStart = 0;  // headless
+
 struct Frame {
   double now = 0, delta = 0, unscaledNow = 0, unscaledDelta = 0, scale = 1;
   int64_t number = 0;
+  double steps = 0;  // their exact sum: 60 steps of 1/60 s make a second
 } state;
+
+int64_t systemDate() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
 
 }  // namespace
 
@@ -18,11 +27,32 @@ double Time::delta() { return state.delta; }
 double Time::unscaledNow() { return state.unscaledNow; }
 double Time::unscaledDelta() { return state.unscaledDelta; }
 double Time::real() { return double(microseconds()) * 1e-6; }
-int64_t Time::microseconds() { return clockUs; }
-int64_t Time::unixMs() { return dateMs; }
+int64_t Time::microseconds() {
+  using namespace std::chrono;
+  return stepped ? steppedUs.load()
+                 : duration_cast<std::chrono::microseconds>(steady_clock::now() - began.load()).count();
+}
+int64_t Time::unixMs() { return stepped ? dateAtStart + steppedUs / 1000 : systemDate(); }
 int64_t Time::frame() { return state.number; }
 double Time::scale() { return state.scale; }
-void Time::setScale(double scale) { state.scale = scale; }
+void Time::setScale(double scale) { state.scale = std::max(scale, 0.0); }
+
+void Core::startClock(bool headless) {
+  state = {};
+  stepped = headless;
+  steppedUs = 0;
+  dateAtStart = systemDate();
+  began = std::chrono::steady_clock::now();
+}
+
+void Core::setDate(int64_t unixMs) { dateAtStart = unixMs - steppedUs / 1000; }
+
+void Core::step(double seconds) {
+  At::run(At::BeforeStep);
+  state.steps += seconds;
+  steppedUs = std::llround(state.steps * 1e6);
+  frame();
+}
 
 void Core::beginTime() {
   double now = Time::real();
@@ -32,12 +62,5 @@ void Core::beginTime() {
   state.now += state.delta;
   ++state.number;
 }
-void Core::step(double seconds) {
-  At::run(At::BeforeStep);
-  clockUs += std::llround(seconds * 1e6);
-  dateMs += std::llround(seconds * 1e3);
-  frame();
-}
-void Core::setDate(int64_t unixMs) { dateMs = unixMs; }
 
 }  // namespace engine
