@@ -18,6 +18,7 @@ class Headless {
   // Names in their order; levels between may be left out, so that a test outlives a new layout. Presses and releases
   // on the middle of the object; throws, naming what covers it, when a touch there goes elsewhere.
   void tap(std::string_view path);
+  void tap(Ref<Object>);
   void drag(Vec2 from, Vec2 to, double seconds = 0.2);
   void type(std::string_view text);
   void back();

@@ -1,5 +1,8 @@
+// tour AREA: walks an area's screens without a window and leaves a picture and a text of each stop in
+// build/tour/AREA/.
 #include "engine/drive.h"
 
-int main(int count, char** words) {
-  for (int i = 1; i < count; ++i) Tour::run(words[i]);
+int main(int count, char** words) try { Tour::run(count == 2 ? words[1] : ""); } catch (const std::exception& e) {
+  fmt::print(stderr, "{}\n", e.what());
+  return 1;
 }

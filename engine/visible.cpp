@@ -1,0 +1,137 @@
+#include "engine/visible.h"
+
+#include "engine/controls.h"
+#include "engine/core.h"
+#include "engine/draw_list.h"
+
+namespace engine {
+
+namespace {
+
+constexpr double hiddenAbove = 1'000'000;  // screens hide an element by moving it this far up, and leave it active
+
+const Camera& cameraOf(const Object& object) {
+  if (object.isLayout()) {
+    Ref<Camera> camera;
+    for (Ref<Canvas> canvas = object.getInParents<Canvas>(); canvas;) {
+      camera = canvas->camera;
+      auto above = canvas->object()->parent();
+      canvas = above ? above->getInParents<Canvas>() : nullptr;
+    }
+    return camera ? *camera : screenCamera();
+  }
+  const Camera* last = &screenCamera();  // of several, the one that draws on top of the others
+  for (auto& camera : findAll<Camera>())
+    if (!camera->target && (camera->cullingMask >> object.layer & 1) &&
+        (last == &screenCamera() || camera->depth >= last->depth))
+      last = camera.get();
+  return *last;
+}
+
+std::optional<Rect> placeOf(const Object& object) {
+  Vec3 middle, half;
+  if (object.isLayout()) {
+    Rect own = object.rect();
+    middle = own.center(), half = {own.width / 2, own.height / 2};
+  } else if (auto box = object.get<BoxCollider>()) {
+    middle = box->center, half = box->boxSize * 0.5;
+  } else {
+    return {};
+  }
+  auto& camera = cameraOf(object);
+  Vec2 least{1e9, 1e9}, most{-1e9, -1e9};
+  for (int corner = 0; corner < 8; ++corner) {
+    Vec3 side(corner & 1 ? half.x : -half.x, corner & 2 ? half.y : -half.y, corner & 4 ? half.z : -half.z);
+    Vec2 at = camera.toScreen(object.toWorld().point(middle + side));
+    least = {std::min(least.x, at.x), std::min(least.y, at.y)};
+    most = {std::max(most.x, at.x), std::max(most.y, at.y)};
+  }
+  return Rect{least.x, least.y, most.x - least.x, most.y - least.y};
+}
+
+Rect common(const Rect& a, const Rect& b) {
+  double x = std::max(a.xMin(), b.xMin()), y = std::max(a.yMin(), b.yMin());
+  return {x, y, std::max(0.0, std::min(a.xMax(), b.xMax()) - x), std::max(0.0, std::min(a.yMax(), b.yMax()) - y)};
+}
+
+void collect(const Ref<Object>& object, int depth, Rect window, std::vector<Visible>& all) {
+  if (!object->activeSelf() || object->localPosition().y >= hiddenAbove) return;
+  if (auto group = object->get<CanvasGroup>(); group && group->enabled() && group->alpha <= 0) return;
+
+  size_t own = all.size();
+  all.push_back({object, depth, placeOf(*object)});
+  auto place = all.back().place;
+  bool shows = !object->isLayout() || place->overlaps(window);
+  if (auto mask = object->get<Mask>(); mask && mask->enabled() && place) window = common(window, *place);
+  for (auto& child : object->children()) collect(child, depth + 1, window, all);
+  if (!shows && all.size() == own + 1) all.pop_back();
+}
+
+std::string quoted(std::string_view text) {
+  std::string out = "\"";
+  for (char c : text) out += c == '\n' ? "\\n" : std::string(1, c);
+  return out + '"';
+}
+
+bool showsPassword(const Label& label) {
+  auto field = label.getInParents<InputField>();
+  return field && field->content == InputField::Password && field->label == &label;
+}
+
+std::string lineOf(const Visible& v) {
+  auto& object = *v.object;
+  std::string line = object.name + " ";
+  for (auto& c : object.components())
+    if (c->enabled()) line += fmt::format(" {}", c->typeOf().name);
+  if (auto label = object.get<Label>(); label && label->enabled()) {
+    auto text = label->drawnText();
+    line += fmt::format("  {}", quoted(showsPassword(*label) && !text.empty() ? "*" : text));
+  }
+  if (auto toggle = object.get<Toggle>()) line += toggle->isOn() ? "  on" : "  off";
+  if (auto button = object.get<Button>(); button && !button->interactable()) line += "  disabled";
+  if (v.place) {
+    double units = Core::screenCanvas().width / Screen::width();
+    Vec2 at = (v.place->center() - Vec2{Screen::width() / 2.0, Screen::height() / 2.0}) * units;
+    line += fmt::format("  at={},{} size={},{}", std::lround(at.x), std::lround(at.y),
+                        std::lround(v.place->width * units), std::lround(v.place->height * units));
+  }
+  return line;
+}
+
+}  // namespace
+
+std::vector<Visible> visibleObjects() {
+  At::run(At::Layout);
+  std::vector<Visible> all;
+  Rect screen{0, 0, double(Screen::width()), double(Screen::height())};
+  for (auto& root : Core::roots()) collect(root, 0, screen, all);
+  return all;
+}
+
+bool isNamed(const Object& object, std::string_view path) {
+  auto slash = path.rfind('/');
+  if (object.name != path.substr(slash + 1)) return false;  // npos + 1 is 0: the whole
+  auto above = object.parent();
+  while (slash != path.npos) {
+    path = path.substr(0, slash);
+    slash = path.rfind('/');
+    while (above && above->name != path.substr(slash + 1)) above = above->parent();
+    if (!above) return false;
+    above = above->parent();
+  }
+  return true;
+}
+
+std::string dump(std::string_view path) {
+  std::string text;
+  int top = -1;  // depth of the named object whose tree is being written
+  for (auto& v : visibleObjects()) {
+    if (top >= 0 && v.depth <= top) top = -1;
+    if (top < 0 && !path.empty() && !isNamed(*v.object, path)) continue;
+    if (top < 0) top = v.depth;
+    text += fmt::format("{:{}}{}\n", "", 2 * (v.depth - top), lineOf(v));
+  }
+  return text;
+}
+
+}  // namespace engine

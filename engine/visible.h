@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/graphics.h"
+
+// What a player sees of the open scenes, as the driver and its texts need it.
+namespace engine {
+
+struct Visible {
+  Ref<Object> object;
+  int depth;                  // below its root
+  std::optional<Rect> place;  // pixels of the screen; none: an object of the world without a collider
+};
+
+// Parents before their children. Left out: what is inactive, displaced, faded out with its group,
+// outside the screen or outside its mask; but not a parent of something visible.
+std::vector<Visible> visibleObjects();
+
+// "Popup_Setting/btnOk": names in their order, the last one its own; levels between may be left out.
+bool isNamed(const Object&, std::string_view path);
+
+// One line an object: name, components, text, state, and its place as layouts write it, in units from the screen's
+// middle. Of the whole picture, or of what a path names.
+std::string dump(std::string_view path = "");
+
+}  // namespace engine
