@@ -16,23 +16,29 @@ enum class Ink { Picture, Text };  // Text: the texture's alpha shapes the colou
 class DrawList {
  public:
   struct Mask {
-    Matrix toMask;  // from the camera's view to the masking object
-    Rect rect;
-    int outer;  // the mask around this one; -1: none
+    std::array<Vec3f, 4> corners;  // as the camera sees them
+    bool upright;                  // its sides are those of the screen
+    int outer;                     // the mask around this one; -1: none
   };
   struct Call {  // neighbours with the same state are one call
     Ink ink = Ink::Picture;
-    Shared<Texture> texture;
+    Shared<Texture> texture;    // null: plain colour
     Shared<Material> material;  // null: the default of its ink
     int mask = -1;
     int firstIndex = 0, indexCount = 0, vertices = 0;
     Shared<Mesh> mesh;  // drawn as it is, at `place`; null: quads of this list
     Matrix place;       // from the mesh to the camera's view
+    bool flat = true;   // drawn above all before it; false: what stands nearer may hide it
   };
 
   void begin(const Camera&);
-  // Where the following quads stand, in that object's own units, and what multiplies their colours.
+  void clear();  // keeps the storage, holds no asset any longer
+
+  // Where the following quads stand, in that object's own units, and what multiplies their colours: fades and the
+  // opacity of groups.
   void setObject(const Object&, Color tint = {});
+  bool sees(const Rect& box) const;  // false: nothing in this box of the object is in the camera's view
+
   void quad(const Shared<Texture>&, const Shared<Material>&, Rect box, Rect uv, Color, Ink = Ink::Picture);
   // Corners: lower left, upper left, upper right, lower right.
   void quad(const Shared<Texture>&, const Shared<Material>&, const std::array<Vec2, 4>& box,
@@ -40,6 +46,7 @@ class DrawList {
   void mesh(const Object&, Shared<Mesh>, Shared<Material>);
   void pushMask(const Object&);  // what follows shows only inside the object's rectangle
   void popMask();
+  void setFlat(bool flat) { flat_ = flat; }
 
   const std::vector<Call>& calls() const { return calls_; }
   const std::vector<DrawVertex>& vertices() const { return vertices_; }
@@ -47,14 +54,23 @@ class DrawList {
   const std::vector<Mask>& masks() const { return masks_; }
 
  private:
+  Vec3f seen(Vec2 inObject) const;
+  bool outside(const std::array<Vec3f, 4>&) const;
+
   std::vector<Call> calls_;
   std::vector<DrawVertex> vertices_;
   std::vector<uint32_t> indices_;
   std::vector<Mask> masks_;
   Matrix toView_, place_;
+  Vec2 halfView_;  // of an orthographic camera; 0: everything may be in view
   Color tint_;
   int mask_ = -1;
+  bool flat_ = true;
 };
+
+// Canvases that name no camera stand before this one. It shows a height of 640 around the world's origin, is no part
+// of any scene, and its picture lies above all others.
+const Camera& screenCamera();
 
 // ui.cpp: everything that this camera's canvases show.
 void drawCanvases(const Camera&, DrawList&);

@@ -4,6 +4,8 @@
 // Textures, materials, cameras, meshes, and rays into the scene.
 namespace engine {
 
+class DrawList;
+
 // Shared by std::shared_ptr; freed when nobody holds it.
 struct Asset {
   std::string name;
@@ -21,7 +23,9 @@ struct Texture : Asset {
   static Shared<Texture> target(int width, int height);                 // cameras can draw into it
 
   std::vector<Color32> pixels() const;  // row 0 is the lowest
+  Color32 pixel(int x, int y) const;    // transparent outside, and in a target
   void setPixels(std::span<const Color32>);
+  void setPixels(int x, int y, int width, int height, std::span<const Color32>);  // a part; must lie inside
   std::vector<std::byte> png() const;
   std::vector<std::byte> jpeg(int quality) const;
   void unload();  // frees the pixels now; holders draw nothing
@@ -71,7 +75,23 @@ struct Mesh : Asset {
   mutable std::shared_ptr<Upload> upload;  // the graphics side's copy
 };
 
-class Camera : public Component {
+// Cameras and rays look for these: while active, each stands in the list of its class, oldest first.
+inline int64_t births = 0;
+template <class T>
+class Listed : public Component {
+ public:
+  static inline std::vector<T*> active;
+  const int64_t birth = ++births;  // of two that are equal otherwise, the older one comes first
+
+  void whenEnabled() override {
+    auto older = [](const T* a, const T* b) { return a->birth < b->birth; };
+    auto self = static_cast<T*>(this);
+    active.insert(std::upper_bound(active.begin(), active.end(), self, older), self);
+  }
+  void whenDisabled() override { std::erase(active, static_cast<T*>(this)); }
+};
+
+class Camera : public Listed<Camera> {
  public:
   bool orthographic = true;
   double size = 320;  // half the height in world units
@@ -92,7 +112,7 @@ class Camera : public Component {
 };
 
 // Drawn by queue, then order, then farther first, then older first.
-class MeshRenderer : public Component {
+class MeshRenderer : public Listed<MeshRenderer> {
  public:
   Shared<Mesh> mesh;
   std::vector<Shared<Material>> materials;
@@ -100,7 +120,7 @@ class MeshRenderer : public Component {
   FIELDS(MeshRenderer, Component, mesh, materials, order)
 };
 
-class SpriteRenderer : public Component {
+class SpriteRenderer : public Listed<SpriteRenderer> {
  public:
   Shared<Sprite> sprite;
   Color color;
@@ -109,7 +129,7 @@ class SpriteRenderer : public Component {
   FIELDS(SpriteRenderer, Component, sprite, color, material, order)
 };
 
-class Light : public Component {
+class Light : public Listed<Light> {
  public:
   Color color;
   float intensity = 1;
@@ -117,7 +137,7 @@ class Light : public Component {
 };
 
 // Quads that fly out and fade.
-class ParticleSystem : public Component {
+class ParticleSystem : public Listed<ParticleSystem> {
  public:
   Shared<Sprite> sprite;
   Color startColor;
@@ -132,8 +152,9 @@ class ParticleSystem : public Component {
 
   ParticleSystem();
   ~ParticleSystem() override;
-  void whenFirstFrame() override;
+  void whenEnabled() override;
   void eachFrameLate() override;
+  void paint(DrawList&) const;  // its quads; place, tint and mask are set
   FIELDS(ParticleSystem, Component, sprite, startColor, rate, lifetime, speed, startSize, startRotationMin,
          startRotationMax, most, looping, autoPlay, play, stop)
 
@@ -141,7 +162,7 @@ class ParticleSystem : public Component {
   std::unique_ptr<Cloud> cloud;
 };
 
-class BoxCollider : public Component {
+class BoxCollider : public Listed<BoxCollider> {
  public:
   Vec3 center, boxSize{1, 1, 1};
   bool overlaps(const BoxCollider&) const;

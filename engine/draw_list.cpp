@@ -1,0 +1,131 @@
+#include "engine/draw_list.h"
+
+#include "engine/shaders.h"
+#include "engine/view.h"
+
+namespace engine {
+
+static Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+
+static Vec3f toFloat(Vec3 v) { return {float(v.x), float(v.y), float(v.z)}; }
+
+// Two materials that look the same may share a call.
+static bool sameLook(const Shared<Material>& a, const Shared<Material>& b) {
+  if (a == b) return true;
+  return a && b && a->color == b->color && a->shader == b->shader && a->mainTexture == b->mainTexture &&
+         a->textureOffset == b->textureOffset && a->textureScale == b->textureScale && a->values == b->values;
+}
+
+void DrawList::begin(const Camera& camera) {
+  clear();
+  View view(camera);
+  toView_ = view.fromWorld;
+  halfView_ = camera.orthographic ? view.half : Vec2{};
+  place_ = toView_;
+  tint_ = {};
+  flat_ = true;
+}
+
+void DrawList::clear() {
+  calls_.clear();
+  vertices_.clear();
+  indices_.clear();
+  masks_.clear();
+  mask_ = -1;
+}
+
+void DrawList::setObject(const Object& object, Color tint) {
+  place_ = toView_ * object.toWorld();
+  tint_ = tint;
+}
+
+Vec3f DrawList::seen(Vec2 inObject) const { return toFloat(place_.point(inObject)); }
+
+bool DrawList::outside(const std::array<Vec3f, 4>& corners) const {
+  if (halfView_.x == 0) return false;
+  float x = float(halfView_.x), y = float(halfView_.y);
+  auto all = [&](auto&& test) { return std::all_of(corners.begin(), corners.end(), test); };
+  return all([&](Vec3f p) { return p.x <= -x; }) || all([&](Vec3f p) { return p.x >= x; }) ||
+         all([&](Vec3f p) { return p.y <= -y; }) || all([&](Vec3f p) { return p.y >= y; });
+}
+
+bool DrawList::sees(const Rect& box) const {
+  return !outside({seen({box.xMin(), box.yMin()}), seen({box.xMin(), box.yMax()}), seen({box.xMax(), box.yMax()}),
+                   seen({box.xMax(), box.yMin()})});
+}
+
+void DrawList::quad(const Shared<Texture>& texture, const Shared<Material>& material, Rect box, Rect uv, Color color,
+                    Ink ink) {
+  auto corners = [](const Rect& r) {
+    return std::array<Vec2, 4>{
+        {{r.xMin(), r.yMin()}, {r.xMin(), r.yMax()}, {r.xMax(), r.yMax()}, {r.xMax(), r.yMin()}}
+    };
+  };
+  quad(texture, material, corners(box), corners(uv), color, ink);
+}
+
+void DrawList::quad(const Shared<Texture>& texture, const Shared<Material>& material, const std::array<Vec2, 4>& box,
+                    const std::array<Vec2, 4>& uv, Color color, Ink ink) {
+  std::array<Vec3f, 4> corners{seen(box[0]), seen(box[1]), seen(box[2]), seen(box[3])};
+  if (outside(corners)) return;
+  color = color * tint_;
+  if (material && blendOf(material->shader) == Blend::Add)  // it ignores alpha, but must fade with its group
+    color = Color(color.r * tint_.a, color.g * tint_.a, color.b * tint_.a, color.a);
+
+  if (calls_.empty() || calls_.back().mesh || calls_.back().ink != ink || calls_.back().texture != texture ||
+      calls_.back().mask != mask_ || calls_.back().flat != flat_ || !sameLook(calls_.back().material, material)) {
+    calls_.emplace_back();
+    auto& call = calls_.back();
+    call.ink = ink;
+    call.texture = texture;
+    call.material = material;
+    call.mask = mask_;
+    call.firstIndex = int(indices_.size());
+    call.flat = flat_;
+  }
+  auto first = uint32_t(vertices_.size());
+  for (size_t i = 0; i < 4; ++i)
+    vertices_.push_back({
+        corners[i], {float(uv[i].x), float(uv[i].y)},
+         Color32(color)
+    });
+  for (uint32_t corner : {0u, 1u, 2u, 2u, 3u, 0u}) indices_.push_back(first + corner);
+  calls_.back().indexCount += 6;
+  calls_.back().vertices += 4;
+}
+
+void DrawList::mesh(const Object& object, Shared<Mesh> mesh, Shared<Material> material) {
+  if (!mesh || mesh->vertices.empty() || mesh->indices.empty()) return;
+  calls_.emplace_back();
+  auto& call = calls_.back();
+  call.texture = material ? material->mainTexture : nullptr;
+  call.material = std::move(material);
+  call.mask = mask_;
+  call.indexCount = int(mesh->indices.size());
+  call.vertices = int(mesh->vertices.size());
+  call.mesh = std::move(mesh);
+  call.place = toView_ * object.toWorld();
+  call.flat = flat_;
+}
+
+void DrawList::pushMask(const Object& object) {
+  Rect r = object.rect();
+  Matrix place = toView_ * object.toWorld();
+  Mask mask;
+  mask.corners = {toFloat(place.point(Vec2{r.xMin(), r.yMin()})), toFloat(place.point(Vec2{r.xMin(), r.yMax()})),
+                  toFloat(place.point(Vec2{r.xMax(), r.yMax()})), toFloat(place.point(Vec2{r.xMax(), r.yMin()}))};
+  auto level = [&](size_t a, size_t b, float Vec3f::* axis) {
+    return std::abs(mask.corners[a].*axis - mask.corners[b].*axis) < 1e-3f;
+  };
+  mask.upright = halfView_.x != 0 && ((level(0, 1, &Vec3f::x) && level(1, 2, &Vec3f::y)) ||
+                                      (level(0, 1, &Vec3f::y) && level(1, 2, &Vec3f::x)));
+  mask.outer = mask_;
+  mask_ = int(masks_.size());
+  masks_.push_back(mask);
+}
+
+void DrawList::popMask() {
+  if (mask_ >= 0) mask_ = masks_[size_t(mask_)].outer;
+}
+
+}  // namespace engine

@@ -1,0 +1,278 @@
+#include <fstream>
+
+#include "engine/gl.h"
+#include "engine/kinds.h"
+#include "engine/picture_files.h"
+#include "engine/shaders.h"
+
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wunused-function"
+#include <stb/stb_easy_font.h>
+#pragma clang diagnostic pop
+
+namespace engine {
+
+// --- Textures.
+
+Texture::Texture() : store(std::make_unique<Store>()) {}
+Texture::~Texture() = default;
+
+Shared<Texture> Texture::create(int width, int height) {
+  auto texture = std::make_shared<Texture>();
+  texture->width = std::max(width, 1);
+  texture->height = std::max(height, 1);
+  texture->store->pixels.assign(size_t(texture->width) * size_t(texture->height), {0, 0, 0, 0});
+  texture->store->changedTo = texture->height;
+  return texture;
+}
+
+Shared<Texture> Texture::decode(std::span<const std::byte> pngOrJpeg) {
+  auto picture = readPicture(pngOrJpeg);
+  if (!picture) return nullptr;
+  auto texture = std::make_shared<Texture>();
+  texture->width = picture->width;
+  texture->height = picture->height;
+  texture->store->pixels = std::move(picture->colors);
+  texture->store->changedTo = texture->height;
+  return texture;
+}
+
+Shared<Texture> Texture::target(int width, int height) {
+  auto texture = std::make_shared<Texture>();
+  texture->width = std::max(width, 1);
+  texture->height = std::max(height, 1);
+  texture->store->isTarget = true;
+  return texture;
+}
+
+std::vector<Color32> Texture::pixels() const { return store->isTarget ? readTarget(*this) : store->pixels; }
+
+Color32 Texture::pixel(int x, int y) const {
+  if (store->pixels.empty() || x < 0 || y < 0 || x >= width || y >= height) return {0, 0, 0, 0};
+  return store->pixels[size_t(y) * size_t(width) + size_t(x)];
+}
+
+void Texture::setPixels(std::span<const Color32> colors) { setPixels(0, 0, width, height, colors); }
+
+void Texture::setPixels(int x, int y, int partWidth, int partHeight, std::span<const Color32> colors) {
+  if (store->isTarget) throw std::invalid_argument("only cameras draw into the target " + name);
+  if (x < 0 || y < 0 || partWidth < 0 || partHeight < 0 || x + partWidth > width || y + partHeight > height ||
+      colors.size() != size_t(partWidth) * size_t(partHeight))
+    throw std::invalid_argument(fmt::format("{} pixels for {} x {} at {}, {} of the texture {} of {} x {}",
+                                            colors.size(), partWidth, partHeight, x, y, name, width, height));
+  if (colors.empty()) return;
+  store->pixels.resize(size_t(width) * size_t(height), {0, 0, 0, 0});  // after unload()
+  for (int row = 0; row < partHeight; ++row)
+    std::copy_n(colors.begin() + ptrdiff_t(row) * partWidth, partWidth,
+                store->pixels.begin() + ptrdiff_t(y + row) * width + x);
+  bool none = store->changedFrom == store->changedTo;
+  store->changedFrom = none ? y : std::min(store->changedFrom, y);
+  store->changedTo = none ? y + partHeight : std::max(store->changedTo, y + partHeight);
+}
+
+std::vector<std::byte> Texture::png() const { return writePng(width, height, pixels()); }
+std::vector<std::byte> Texture::jpeg(int quality) const { return writeJpeg(width, height, pixels(), quality); }
+
+void Texture::unload() {
+  store->pixels = {};
+  store->changedFrom = store->changedTo = 0;
+  store->graphics.giveBack();
+}
+
+// --- Materials.
+
+Shared<Material> Material::create(std::string_view shader) {
+  auto known = findShader(shader);
+  if (!known) return nullptr;
+  auto material = std::make_shared<Material>();
+  material->shader = shader;
+  material->queue = known->queue;
+  return material;
+}
+
+Shared<Material> Material::copy() const { return std::make_shared<Material>(*this); }
+
+// --- Their files.
+
+namespace {
+
+// "rest" after the first word; both without blanks around them.
+std::string_view firstWord(std::string_view& rest) {
+  auto blanks = [&] { rest.remove_prefix(std::min(rest.find_first_not_of(" \t\r"), rest.size())); };
+  blanks();
+  auto word = rest.substr(0, rest.find_first_of(" \t\r"));
+  rest.remove_prefix(word.size());
+  blanks();
+  return word;
+}
+
+// Gives each line that isn't empty or a comment; what `take` throws gets the file and the line.
+void eachLine(std::string_view file, std::string_view text, const std::function<void(std::string_view)>& take) {
+  for (int number = 1; !text.empty(); ++number) {
+    auto line = text.substr(0, text.find('\n'));
+    text.remove_prefix(std::min(line.size() + 1, text.size()));
+    auto start = line.find_first_not_of(" \t\r");
+    if (start == line.npos || line[start] == '#') continue;
+    try {
+      take(line);
+    } catch (const std::exception& e) {
+      throw std::runtime_error(fmt::format("resources/{}:{}: {}", file, number, e.what()));
+    }
+  }
+}
+
+std::filesystem::path pictureFile(std::string_view name) {
+  for (auto kind : {".png", ".jpg"})
+    if (auto path = Resources::file(fmt::format("textures/{}{}", name, kind)); !path.empty()) return path;
+  return {};
+}
+
+Shared<Asset> readTexture(std::string_view name) {
+  auto path = pictureFile(name);
+  if (path.empty()) return nullptr;
+  std::ifstream file(path, std::ios::binary);
+  std::string bytes{std::istreambuf_iterator<char>(file), {}};
+  auto texture = Texture::decode(std::as_bytes(std::span(bytes)));
+  if (!texture) throw std::runtime_error(path.string() + " is no picture");
+  return texture;
+}
+
+// A chequered square with the name on it.
+Shared<Asset> chequered(std::string_view name) {
+  constexpr int size = 128, square = 16, lineLength = 18;
+  std::vector<Color32> pixels(size * size);
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x)
+      pixels[size_t(y * size + x)] =
+          (x / square + y / square) % 2 ? Color32{205, 200, 215, 255} : Color32{170, 160, 190, 255};
+
+  std::string lines;
+  for (size_t i = 0; i < name.size(); ++i) {
+    if (i > 0 && i % lineLength == 0) lines += '\n';
+    lines += name[i] >= ' ' && name[i] <= '~' ? name[i] : '?';
+  }
+  struct Corner {
+    float x, y, z;
+    Color32 color;
+  };
+  std::vector<std::array<Corner, 4>> strokes(lines.size() * 16);  // upright rectangles; y goes down
+  int count =
+      stb_easy_font_print(4, 6, lines.data(), nullptr, strokes.data(), int(strokes.size() * sizeof(strokes[0])));
+  for (auto& stroke : std::span(strokes).first(size_t(count)))
+    for (int y = int(stroke[0].y); y < int(stroke[2].y); ++y)
+      for (int x = int(stroke[0].x); x < int(stroke[2].x); ++x)
+        if (x < size && y < size) pixels[size_t((size - 1 - y) * size + x)] = {40, 20, 60, 255};
+
+  auto texture = Texture::create(size, size);
+  texture->setPixels(pixels);
+  return texture;
+}
+
+// The sprite NAME is the whole picture textures/NAME.png. A text file beside it, NAME.sprites, may say more:
+//   frame  border=20,20,20,20  pivot=0.5,0  unit=100
+// with the picture's own name first. Lines with other names and a rect=x,y,width,height (pixels from the lower left)
+// cut further sprites out of the picture: "arrow" in popup.sprites is the sprite popup/arrow.
+bool describe(std::string_view picture, std::string_view sprite, Sprite& into) {
+  auto file = fmt::format("textures/{}.sprites", picture);
+  auto text = Resources::text(file);
+  bool found = false;
+  if (text)
+    eachLine(file, *text, [&](std::string_view line) {
+      if (firstWord(line) != sprite) return;
+      found = true;
+      while (!line.empty()) {
+        auto word = firstWord(line);
+        auto equals = std::min(word.find('='), word.size());
+        auto key = word.substr(0, equals), value = word.substr(std::min(equals + 1, word.size()));
+        std::array<double, 4> n{};
+        kinds::parseNumbers(value, n);
+        if (key == "rect")
+          into.rect = {n[0], n[1], n[2], n[3]};
+        else if (key == "border")
+          into.border = {n[0], n[1], n[2], n[3]};
+        else if (key == "pivot")
+          into.pivot = {n[0], n[1]};
+        else if (key == "unit" && n[0] > 0)
+          into.pixelsPerUnit = n[0];
+        else
+          throw std::invalid_argument(fmt::format("a sprite has no {}", word));
+      }
+    });
+  return found;
+}
+
+Shared<Sprite> whole(Shared<Texture> texture) {
+  auto sprite = std::make_shared<Sprite>();
+  sprite->rect = {0, 0, double(texture->width), double(texture->height)};
+  sprite->texture = std::move(texture);
+  return sprite;
+}
+
+Shared<Asset> readSprite(std::string_view name) {
+  auto slash = name.rfind('/');
+  auto own = slash == name.npos ? name : name.substr(slash + 1);
+  if (auto texture = Resources::find<Texture>(name)) {
+    auto sprite = whole(texture);
+    describe(name, own, *sprite);
+    return sprite;
+  }
+  if (slash == name.npos) return nullptr;
+  auto sheet = name.substr(0, slash);
+  Sprite cut;
+  if (pictureFile(sheet).empty() || !describe(sheet, own, cut)) return nullptr;
+  cut.texture = Resources::load<Texture>(sheet);
+  return std::make_shared<Sprite>(cut);
+}
+
+Shared<Asset> chequeredSprite(std::string_view name) { return whole(Resources::load<Texture>(name)); }
+
+// materials/NAME.material: "shader Unlit/Additive Colored", "texture effects/glow", "color FFFFFF80", "queue 3100", and
+// the shader's own values: "_DissolvePow 0.5".
+Shared<Asset> readMaterial(std::string_view name) {
+  auto file = fmt::format("materials/{}.material", name);
+  auto text = Resources::text(file);
+  if (!text) return nullptr;
+  Shared<Material> material;
+  eachLine(file, *text, [&](std::string_view line) {
+    auto key = firstWord(line);
+    line = line.substr(0, line.find_last_not_of(" \t\r") + 1);
+    if (key == "shader") {
+      material = Material::create(line);
+      if (!material) throw std::invalid_argument(fmt::format("there is no shader \"{}\"", line));
+    } else if (!material) {
+      throw std::invalid_argument("the shader comes first");
+    } else if (key == "texture") {
+      material->mainTexture = Resources::load<Texture>(line);
+    } else if (key == "color") {
+      material->color = kinds::parseColor(line);
+    } else if (key == "queue") {
+      material->queue = int(kinds::parseInt(line, 0, 10000));
+    } else if (key.starts_with('_')) {
+      std::array<double, 4> n{};
+      kinds::parseNumbers(line, n);
+      if (line.find(',') == line.npos)
+        material->values.insert_or_assign(std::string(key), float(n[0]));
+      else
+        material->values.insert_or_assign(std::string(key), Vec4{n[0], n[1], n[2], n[3]});
+    } else {
+      throw std::invalid_argument(fmt::format("a material has no {}", key));
+    }
+  });
+  if (!material) throw std::runtime_error(fmt::format("resources/{} names no shader", file));
+  return material;
+}
+
+Shared<Asset> plainMaterial(std::string_view name) {
+  auto material = std::make_shared<Material>();
+  material->shader = "Unlit/Transparent Colored";
+  material->mainTexture = Resources::load<Texture>(name);
+  return material;
+}
+
+Resources::Kind<Texture> textures{readTexture, chequered};
+Resources::Kind<Sprite> sprites{readSprite, chequeredSprite};
+Resources::Kind<Material> materials{readMaterial, plainMaterial};
+
+}  // namespace
+
+}  // namespace engine

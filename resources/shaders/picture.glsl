@@ -1,0 +1,89 @@
+// Everything that is drawn. The switches come from names.txt; VERTEX or not, and LETTERS for text, from the caller.
+
+#ifdef VERTEX
+
+uniform mat4 toView, toScreen;
+uniform float steps;         // of depth: see below
+uniform vec4 textureArea;    // scale, offset
+uniform vec4 color;
+
+layout(location = 0) in vec3 place;
+layout(location = 1) in vec2 textureAt;
+layout(location = 2) in vec4 tint;
+
+out vec2 uv;
+out vec2 inClip;
+out vec4 paint;
+
+void main() {
+  gl_Position = toScreen * (toView * vec4(place, 1.0));
+  // What stands in one plane must get one depth, whatever was rounded on its way here: then the later one covers.
+  if (steps > 0.0) gl_Position.z = floor(gl_Position.z * steps + 0.5) / steps;
+  paint = tint * color;
+  inClip = place.xy * textureArea.xy + textureArea.zw;
+#ifdef CLIP
+  uv = textureAt;
+#else
+  uv = textureAt * textureArea.xy + textureArea.zw;
+#endif
+}
+
+#else
+
+uniform sampler2D mainTexture;
+uniform vec4 _ClipSharpness;
+uniform sampler2D _1stTex, _2ndTex;
+uniform float _DissolvePow;
+
+in vec2 uv;
+in vec2 inClip;
+in vec4 paint;
+out vec4 result;
+
+#ifdef DISSOLVE
+float noise(vec2 at) {  // soft grains
+  vec2 cell = floor(at), part = smoothstep(0.0, 1.0, fract(at));
+  vec4 corners = fract(sin(vec4(dot(cell, vec2(12.99, 78.23)), dot(cell + vec2(1, 0), vec2(12.99, 78.23)),
+                                dot(cell + vec2(0, 1), vec2(12.99, 78.23)), dot(cell + vec2(1, 1), vec2(12.99, 78.23)))) *
+                       4375.85);
+  return mix(mix(corners.x, corners.y, part.x), mix(corners.z, corners.w, part.x), part.y);
+}
+#endif
+
+void main() {
+#ifdef DISSOLVE
+  float grain = noise(uv * 12.0) * 0.7 + noise(uv * 48.0) * 0.3;
+  float share = clamp((_DissolvePow * 1.3 - grain) / 0.3, 0.0, 1.0);
+  vec4 c = mix(texture(_1stTex, uv), texture(_2ndTex, uv), share);
+#else
+  vec4 c = texture(mainTexture, uv);
+#endif
+#ifdef LETTERS
+  c.rgb = vec3(1.0);
+#endif
+
+  float edge = 1.0;
+#ifdef CLIP
+  vec2 inside = 1.0 - abs(inClip);
+  if (min(inside.x, inside.y) < 0.0) discard;
+#ifdef SOFT
+  edge = min(min(inside.x * _ClipSharpness.x, inside.y * _ClipSharpness.y), 1.0);
+#endif
+#endif
+
+#ifdef CUTOUT
+  if (c.a * paint.a < 0.5) discard;
+#endif
+
+  result = c * paint;
+#ifdef ADD
+  result.rgb *= edge;
+#ifdef LETTERS
+  result.rgb *= c.a;
+#endif
+#else
+  result.a *= edge;
+#endif
+}
+
+#endif
