@@ -51,6 +51,7 @@ class Animation : public Component {
   Animation();
   ~Animation() override;
   void whenEnabled() override;
+  void whenDisabled() override;
   FIELDS(Animation, Component, clips, clip, autoPlay, play, stop)
 
   struct Player;  // what is playing, and the places that it writes

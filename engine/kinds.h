@@ -47,6 +47,8 @@ struct FieldKind {
   bool (*bind)(void* at, Ref<Object>) = nullptr;              // false: not meant, it lacks the component
   const Type* (*wants)() = nullptr;                           // the component that a bound object needs; null: none
   bool many = false;                                          // takes several objects in turn
+  const FieldKind* entry = nullptr;                           // of a list: what it holds
+  size_t length = 0;                                          // of a list that can't grow
   bool (*bound)(const void* at) = nullptr;                    // something is bound already
   void (*listen)(void* at, Listener) = nullptr;               // an event: the layout adds a handler
 };
@@ -274,6 +276,8 @@ template <class T>
 FieldKind list() {
   using Entry = std::remove_reference_t<decltype(std::declval<T&>()[0])>;
   FieldKind k{.name = kindOf<Entry>().name};
+  k.entry = &kindOf<Entry>();
+  if constexpr (!IsList<T>::grows) k.length = std::tuple_size_v<T>;
   k.copy = [](void* to, const void* from, const Copies& copies) {
     auto &t = *static_cast<T*>(to), &f = *const_cast<T*>(static_cast<const T*>(from));
     if constexpr (IsList<T>::grows) t.resize(f.size());
@@ -414,6 +418,8 @@ T convert(const Value& value) {
   } else {
     if constexpr (kinds::carries<T>(static_cast<Value*>(nullptr)))
       if (auto same = std::get_if<T>(&value)) return *same;
+    if constexpr (std::same_as<T, std::string_view>)  // lives as long as the value
+      if (auto text = std::get_if<std::string>(&value)) return *text;
     if constexpr (kinds::IsRef<T>::value)
       if (auto object = std::get_if<Ref<Object>>(&value)) {
         if constexpr (std::same_as<T, Ref<Object>>)

@@ -28,6 +28,7 @@ struct Kind {
   }
 };
 std::filesystem::path file(std::string_view nameWithExtension);  // where it lies; empty when there is none
+extern std::filesystem::path folder;                             // resources/; tests name another one
 }  // namespace Resources
 
 namespace Layouts {
