@@ -1,10 +1,14 @@
 #pragma once
 #include "engine/graphics.h"
 
-// What the event system and the frame loop ask of the canvases.
+// What the rest of the engine asks of the canvases.
 namespace engine {
 
 // The topmost graphic that takes a touch at this pixel. Masks, canvas groups and transparent pixels let touches pass.
 Ref<Graphic> graphicAt(Vec2 screen);
+
+// Hidden things stay active and merely stand that far up, or to the right, in their parent.
+constexpr double hiddenFrom = 1000000;
+bool isMovedAway(const Object&);
 
 }  // namespace engine

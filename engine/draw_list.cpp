@@ -20,7 +20,11 @@ void DrawList::begin(const Camera& camera) {
   clear();
   View view(camera);
   toView_ = view.fromWorld;
-  halfView_ = camera.orthographic ? view.half : Vec2{};
+  float x = float(view.half.x), y = float(view.half.y);
+  view_ = camera.orthographic ? std::optional(Area{-x, -y, x, y}) : std::nullopt;
+  middle_ = view.pixels.center();
+  pixelsPerView_ = view.pixels.height / 2 / view.half.y;
+  scale_ = 1;
   place_ = toView_;
   tint_ = {};
   flat_ = true;
@@ -42,16 +46,30 @@ void DrawList::setObject(const Object& object, Color tint) {
 Vec3f DrawList::seen(Vec2 inObject) const { return toFloat(place_.point(inObject)); }
 
 bool DrawList::outside(const std::array<Vec3f, 4>& corners) const {
-  if (halfView_.x == 0) return false;
-  float x = float(halfView_.x), y = float(halfView_.y);
+  if (!view_) return false;
+  const Area& area = mask_ < 0 ? *view_ : masks_[size_t(mask_)].area;
+  if (area.left >= area.right || area.low >= area.high) return true;
   auto all = [&](auto&& test) { return std::all_of(corners.begin(), corners.end(), test); };
-  return all([&](Vec3f p) { return p.x <= -x; }) || all([&](Vec3f p) { return p.x >= x; }) ||
-         all([&](Vec3f p) { return p.y <= -y; }) || all([&](Vec3f p) { return p.y >= y; });
+  return all([&](Vec3f p) { return p.x <= area.left; }) || all([&](Vec3f p) { return p.x >= area.right; }) ||
+         all([&](Vec3f p) { return p.y <= area.low; }) || all([&](Vec3f p) { return p.y >= area.high; });
 }
 
 bool DrawList::sees(const Rect& box) const {
   return !outside({seen({box.xMin(), box.yMin()}), seen({box.xMin(), box.yMax()}), seen({box.xMax(), box.yMax()}),
                    seen({box.xMax(), box.yMin()})});
+}
+
+Vec2 DrawList::onPixel(Vec2 inObject) const {
+  auto is = [this](double value, double wanted) { return std::abs(value * pixelsPerView_ - wanted) < 1e-6; };
+  bool straight = view_ && is(place_.at(0, 0), scale_) && is(place_.at(1, 1), scale_) && is(place_.at(0, 1), 0) &&
+                  is(place_.at(1, 0), 0);
+  if (!straight) return inObject;
+  Vec3 at = place_.point(inObject);
+  auto toPixel = [this](double pixels) {  // halves always go the same way, or a still text would tremble
+    return (std::floor(pixels + 0.500001) - pixels) / scale_;
+  };
+  return {inObject.x + toPixel(middle_.x + at.x * pixelsPerView_),
+          inObject.y + toPixel(middle_.y + at.y * pixelsPerView_)};
 }
 
 void DrawList::quad(const Shared<Texture>& texture, const Shared<Material>& material, Rect box, Rect uv, Color color,
@@ -111,14 +129,21 @@ void DrawList::mesh(const Object& object, Shared<Mesh> mesh, Shared<Material> ma
 void DrawList::pushMask(const Object& object) {
   Rect r = object.rect();
   Matrix place = toView_ * object.toWorld();
-  Mask mask;
+  Mask mask{};
   mask.corners = {toFloat(place.point(Vec2{r.xMin(), r.yMin()})), toFloat(place.point(Vec2{r.xMin(), r.yMax()})),
                   toFloat(place.point(Vec2{r.xMax(), r.yMax()})), toFloat(place.point(Vec2{r.xMax(), r.yMin()}))};
   auto level = [&](size_t a, size_t b, float Vec3f::* axis) {
     return std::abs(mask.corners[a].*axis - mask.corners[b].*axis) < 1e-3f;
   };
-  mask.upright = halfView_.x != 0 && ((level(0, 1, &Vec3f::x) && level(1, 2, &Vec3f::y)) ||
-                                      (level(0, 1, &Vec3f::y) && level(1, 2, &Vec3f::x)));
+  mask.upright = view_ && ((level(0, 1, &Vec3f::x) && level(1, 2, &Vec3f::y)) ||
+                           (level(0, 1, &Vec3f::y) && level(1, 2, &Vec3f::x)));
+  if (view_) {
+    mask.area = mask_ < 0 ? *view_ : masks_[size_t(mask_)].area;
+    auto [left, right] = std::minmax({mask.corners[0].x, mask.corners[1].x, mask.corners[2].x, mask.corners[3].x});
+    auto [low, high] = std::minmax({mask.corners[0].y, mask.corners[1].y, mask.corners[2].y, mask.corners[3].y});
+    mask.area = {std::max(mask.area.left, left), std::max(mask.area.low, low), std::min(mask.area.right, right),
+                 std::min(mask.area.high, high)};
+  }
   mask.outer = mask_;
   mask_ = int(masks_.size());
   masks_.push_back(mask);

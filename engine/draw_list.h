@@ -15,8 +15,12 @@ enum class Ink { Picture, Text };  // Text: the texture's alpha shapes the colou
 
 class DrawList {
  public:
+  struct Area {  // as the camera sees it
+    float left, low, right, high;
+  };
   struct Mask {
     std::array<Vec3f, 4> corners;  // as the camera sees them
+    Area area;                     // nothing outside it can be seen, whatever the masks around this one
     bool upright;                  // its sides are those of the screen
     int outer;                     // the mask around this one; -1: none
   };
@@ -37,7 +41,11 @@ class DrawList {
   // Where the following quads stand, in that object's own units, and what multiplies their colours: fades and the
   // opacity of groups.
   void setObject(const Object&, Color tint = {});
-  bool sees(const Rect& box) const;  // false: nothing in this box of the object is in the camera's view
+  bool sees(const Rect& box) const;  // false: nothing in this box of the object is in the camera's view and masks
+  // Texts are rendered for the pixels a unit of their canvas, and are sharp only on whole pixels.
+  void setScale(double pixelsPerUnit) { scale_ = pixelsPerUnit; }
+  double scale() const { return scale_; }
+  Vec2 onPixel(Vec2 inObject) const;  // the nearest whole pixel; on a turned or stretched object the point itself
 
   void quad(const Shared<Texture>&, const Shared<Material>&, Rect box, Rect uv, Color, Ink = Ink::Picture);
   // Corners: lower left, upper left, upper right, lower right.
@@ -62,7 +70,9 @@ class DrawList {
   std::vector<uint32_t> indices_;
   std::vector<Mask> masks_;
   Matrix toView_, place_;
-  Vec2 halfView_;  // of an orthographic camera; 0: everything may be in view
+  std::optional<Area> view_;  // of an orthographic camera; otherwise everything may be in view
+  Vec2 middle_;               // of the view, in pixels
+  double pixelsPerView_ = 1, scale_ = 1;
   Color tint_;
   int mask_ = -1;
   bool flat_ = true;

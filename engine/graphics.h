@@ -8,12 +8,16 @@ namespace engine {
 class DrawList;
 
 // Root of screen-space objects; as large as its camera's view.
-class Canvas : public Component {
+class Canvas : public Listed<Canvas> {
  public:
-  Ref<Camera> camera;
-  int sortingOrder = 0;
+  Ref<Camera> camera;  // none: it lies above the pictures of all cameras
+  int sortingOrder =
+      0;  // of equal ones the younger lies above. On another canvas with the same order it is drawn there
   Vec2 reference{1136, 640};
-  bool expand = true;  // both reference sides always fit
+  bool expand = true;  // both reference sides always fit; else the width does
+  void fit();          // to its camera, now; every frame does it too
+
+  void whenEnabled() override;
   FIELDS(Canvas, Component, camera, sortingOrder, reference, expand)
 };
 
@@ -43,6 +47,7 @@ class Graphic : public Component {
   virtual Vec2 nativeSize() const { return {}; }
   void setNativeSize();
   virtual void paint(DrawList&) const {}  // its quads; place, tint and mask are set
+  virtual bool covers(Vec2 point) const;  // of its object: a touch there is meant for it
 
   FIELDS(Graphic, Component, color, touchable, material, setNativeSize)
 
@@ -65,6 +70,7 @@ class Image : public Graphic {
   float alphaHit = 0;  // touches pass through pixels that are more transparent
   Vec2 nativeSize() const override;
   void paint(DrawList&) const override;
+  bool covers(Vec2 point) const override;
   FIELDS(Image, Graphic, sprite, kind, fill, fillReverse, keepAspect, fillAmount, alphaHit)
 };
 
@@ -107,7 +113,8 @@ class Label : public Graphic {
 
   double preferredWidth() const;  // of `text`, in the present rectangle
   double preferredHeight() const;
-  virtual std::string drawnText() const { return text; }  // a subclass may cut it
+  virtual const std::string& drawnText() const { return text; }  // a subclass may cut it
+  Rect caret(int letters) const;                                 // where the next letter would stand after so many
 
   Label();
   ~Label() override;
@@ -116,28 +123,38 @@ class Label : public Graphic {
 
   struct Shaped;  // the glyphs of the last text, kept until text or style differ
   mutable std::unique_ptr<Shaped> shaped;
+
+ private:
+  const Shaped& measured() const;
 };
 
-class LayoutGroup : public Component {
+// Places its active children: one after the other, or as a grid.
+class LayoutGroup : public Listed<LayoutGroup> {
  public:
   enum Kind : int { Row, Column, Grid };
   Kind kind = Column;
-  Vec2 spacing, cell;
+  Vec2 spacing;
+  Vec2 cell;     // of a grid; zero: as large as its first child
   Vec4 padding;  // left, bottom, right, top
   Label::Align align = Label::UpperLeft;
-  bool stretch = false;
-  int columns = 0;
+  bool stretch = false;  // children are as high as the row, or as wide as the column
+  int columns = 0;       // of a grid; 0: as many as there is room for
   FIELDS(LayoutGroup, Component, kind, spacing, cell, padding, align, stretch, columns)
+
+  uint64_t laidOut = 0;  // a sum of all that it was laid out by
 };
 
-// Its object's size follows the preferred size of its text or group.
-class ContentFitter : public Component {
+// Its object's size follows the preferred size of its text, picture or group.
+class ContentFitter : public Listed<ContentFitter> {
  public:
   bool width = false, height = true;
   void fit();
   FIELDS(ContentFitter, Component, width, height, fit)
+
+  uint64_t laidOut = 0;
 };
 
-void rebuildLayout(Ref<Object>);  // now, instead of before the next draw
+// Now, instead of before the next draw: the object, what lies below it, and the groups and fitters around it.
+void rebuildLayout(Ref<Object>);
 
 }  // namespace engine

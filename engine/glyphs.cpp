@@ -1,0 +1,289 @@
+#include "engine/glyphs.h"
+
+#include <ft2build.h>
+#include <hb.h>
+
+#include "engine/app.h"
+#include "engine/resources.h"
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_OUTLINE_H
+#include FT_STROKER_H
+
+namespace engine {
+
+// --- Font files.
+
+static FT_Library library() {
+  static FT_Library made = [] {
+    FT_Library l = nullptr;
+    if (FT_Init_FreeType(&l)) throw std::runtime_error("the font library does not start");
+    return l;
+  }();
+  return made;
+}
+
+std::shared_ptr<Font::Face> Font::Face::open(const std::filesystem::path& path, int index) {
+  std::shared_ptr<Face> face(new Face);
+  face->file_ = hb_blob_create_from_file_or_fail(path.c_str());
+  if (!face->file_) return nullptr;
+  unsigned length = 0;
+  auto bytes = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(face->file_, &length));
+  if (FT_New_Memory_Face(library(), bytes, FT_Long(length), index, &face->drawing)) return nullptr;
+  if (!FT_IS_SCALABLE(face->drawing)) return nullptr;
+
+  face->unitsPerSize = face->drawing->units_per_EM;
+  face->ascender = face->drawing->ascender / face->unitsPerSize;
+  face->descender = -face->drawing->descender / face->unitsPerSize;
+  hb_face_t* tables = hb_face_create(face->file_, unsigned(index));
+  face->shaping = hb_font_create(tables);
+  hb_face_destroy(tables);
+  return face;
+}
+
+Font::Face::~Face() {
+  Glyphs::forget(*this);
+  hb_font_destroy(shaping);
+  if (drawing) FT_Done_Face(drawing);
+  hb_blob_destroy(file_);
+}
+
+bool Font::Face::has(char32_t letter) const { return FT_Get_Char_Index(drawing, letter) != 0; }
+
+// Marks that steer other letters and are never seen.
+static bool isUnseen(char32_t c) {
+  return c < 0x20 || c == 0xAD || (c >= 0x200B && c <= 0x200F) || (c >= 0x202A && c <= 0x202E) ||
+         (c >= 0x2060 && c <= 0x206F) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0xFEFF;
+}
+
+double Font::Face::advance(char32_t letter, double size) const {
+  if (isUnseen(letter)) return 0;
+  auto units = hb_font_get_glyph_h_advance(shaping, FT_Get_Char_Index(drawing, letter));
+  return std::round(units * size / unitsPerSize);
+}
+
+bool isKana(char32_t c) {
+  return (c >= 0x3041 && c <= 0x3096) || (c >= 0x30A1 && c <= 0x30FA) || (c >= 0x31F0 && c <= 0x31FF) ||
+         (c >= 0xFF66 && c <= 0xFF9D);
+}
+
+namespace {
+
+using FacePointer = std::shared_ptr<Font::Face>;
+
+FacePointer systemFace(std::string_view file, int index = 0) {
+  auto path = std::filesystem::path("/usr/share/fonts") / file;
+  auto face = Font::Face::open(path, index);
+  if (!face) Log::write(LogLevel::Warning, fmt::format("no font {}: its letters are missing", path.string()));
+  return face;
+}
+
+const FacePointer& latin() {
+  static const auto face = [] {
+    auto opened = systemFace("truetype/noto/NotoSans-Regular.ttf");
+    if (!opened) throw std::runtime_error("texts need the package fonts-noto-core");
+    return opened;
+  }();
+  return face;
+}
+
+// The file has a face for each country.
+const FacePointer& eastAsian(bool withKana) {
+  enum { Japanese, Korean, Chinese, Taiwanese };
+  static std::array<std::optional<FacePointer>, 4> faces;
+  std::string language = withKana ? "ja" : App::language();
+  int country = language == "ja" ? Japanese : language == "zh" ? Chinese : language == "zh-TW" ? Taiwanese : Korean;
+  auto& face = faces[size_t(country)];
+  if (!face) face = systemFace("opentype/noto/NotoSansCJK-Regular.ttc", country);
+  return *face;
+}
+
+const FacePointer& thai() {
+  static const auto face = systemFace("truetype/noto/NotoSansThai-Regular.ttf");
+  return face;
+}
+
+const FacePointer& symbols() {
+  static const auto face = systemFace("truetype/noto/NotoSansSymbols2-Regular.ttf");
+  return face;
+}
+
+}  // namespace
+
+const Font::Face& faceFor(char32_t letter, const Font* own, bool withKana) {
+  if (own && own->face && own->face->has(letter)) return *own->face;
+  if (latin()->has(letter)) return *latin();
+  if (auto& face = eastAsian(withKana); face && face->has(letter)) return *face;
+  if (auto& face = thai(); face && face->has(letter)) return *face;
+  if (auto& face = symbols(); face && face->has(letter)) return *face;
+  return own && own->face ? *own->face : *latin();
+}
+
+double Font::advance(char32_t letter, double size) const {
+  return faceFor(letter, this, isKana(letter)).advance(letter, size);
+}
+
+// Fonts of the game lie in resources/fonts.
+static Shared<Asset> readFont(std::string_view name) {
+  for (auto ending : {".ttf", ".otf", ".ttc"}) {
+    auto path = Resources::file(std::string(name) + ending);
+    if (path.empty()) continue;
+    auto font = std::make_shared<Font>();
+    font->face = Font::Face::open(path);
+    if (!font->face) throw std::runtime_error(fmt::format("{} is no font", path.string()));
+    return font;
+  }
+  return nullptr;
+}
+static Shared<Asset> usualFont(std::string_view) {
+  auto font = std::make_shared<Font>();
+  font->face = latin();
+  return font;
+}
+static Resources::Kind<Font> fonts{readFont, usualFont};
+
+// --- Pages of letters.
+
+namespace Glyphs {
+namespace {
+
+struct Row {  // letters of about the same height stand side by side
+  int foot, height, used;
+};
+struct Page {
+  Shared<Texture> texture;
+  std::vector<Row> rows;
+  int64_t edition = 0, lastFrame = -1;
+};
+struct Hash {
+  size_t operator()(const Look& l) const {
+    size_t sum = std::hash<const void*>()(l.face);
+    for (size_t part : {size_t(l.glyph), size_t(l.size), size_t(l.outline), size_t(l.bold)}) sum = sum * 1000003 ^ part;
+    return sum;
+  }
+};
+
+// Neither ever ends: fonts, which take their letters along, may outlive all static objects.
+auto& pages = *new std::vector<Page>;
+auto& known = *new std::unordered_map<Look, Picture, Hash>;
+constexpr size_t usualPages = 6;  // 24 MB; more only while one frame needs them
+
+void begin(Page& page) {
+  page.texture = Texture::create(pageSize, pageSize);
+  page.rows.clear();
+  ++page.edition;
+}
+
+// Room for a letter, with a free pixel around it so that stretched neighbours don't shine in.
+std::optional<Vec2> place(Page& page, int width, int height) {
+  width += 1, height += 1;
+  Row* best = nullptr;
+  int top = 1;
+  for (auto& row : page.rows) {
+    top = row.foot + row.height;
+    bool fits = row.height >= height && row.height <= height * 5 / 4 + 2 && row.used + width <= pageSize;
+    if (fits && (!best || row.height < best->height)) best = &row;
+  }
+  if (!best) {
+    if (top + height > pageSize) return {};
+    best = &page.rows.emplace_back(Row{top, height, 1});
+  }
+  Vec2 at{double(best->used), double(best->foot)};
+  best->used += width;
+  return at;
+}
+
+// The newest page is filled first; then the one that was not drawn from for the longest time begins anew.
+std::pair<int, Vec2> place(int width, int height) {
+  for (size_t i = pages.size(); i-- > 0;)
+    if (auto at = place(pages[i], width, height)) return {int(i), *at};
+  size_t next = pages.size();
+  if (pages.size() >= usualPages) {
+    auto oldest = std::min_element(pages.begin(), pages.end(),
+                                   [](const Page& a, const Page& b) { return a.lastFrame < b.lastFrame; });
+    if (oldest->lastFrame < Time::frame()) next = size_t(oldest - pages.begin());
+  }
+  if (next == pages.size()) pages.emplace_back();
+  begin(pages[next]);
+  std::erase_if(known, [&](const auto& entry) { return entry.second.page == int(next); });
+  return {int(next), *place(pages[next], width, height)};
+}
+
+struct Release {
+  void operator()(FT_Glyph glyph) const { FT_Done_Glyph(glyph); }
+};
+using GlyphPointer = std::unique_ptr<FT_GlyphRec_, Release>;
+
+GlyphPointer outlineOf(const Look& look) {
+  FT_Face face = look.face->drawing;
+  if (FT_Set_Char_Size(face, look.size, look.size, 72, 72)) return nullptr;
+  if (FT_Load_Glyph(face, look.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return nullptr;
+  if (look.bold && face->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
+    FT_Pos strength = look.size / 24;
+    FT_Outline_Embolden(&face->glyph->outline, strength);
+    FT_Outline_Translate(&face->glyph->outline, -strength / 2, -strength / 2);  // it grew to the right and up only
+  }
+  FT_Glyph glyph = nullptr;
+  if (FT_Get_Glyph(face->glyph, &glyph)) return nullptr;
+  if (look.outline > 0) {
+    static FT_Stroker stroker = [] {
+      FT_Stroker made = nullptr;
+      FT_Stroker_New(library(), &made);
+      return made;
+    }();
+    FT_Stroker_Set(stroker, look.outline, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+  }
+  if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) return GlyphPointer(glyph), nullptr;
+  return GlyphPointer(glyph);
+}
+
+Picture draw(const Look& look) {
+  GlyphPointer glyph = outlineOf(look);
+  if (!glyph) return {};
+  auto drawn = reinterpret_cast<FT_BitmapGlyph>(glyph.get());
+  auto& bitmap = drawn->bitmap;
+  int width = int(bitmap.width), height = int(bitmap.rows);
+  if (width == 0 || height == 0 || width > pageSize - 2 || height > pageSize - 2) return {};
+
+  static std::vector<Color32> pixels;  // row 0 is the lowest
+  pixels.resize(size_t(width * height));
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x)
+      pixels[size_t((height - 1 - y) * width + x)] = {255, 255, 255, bitmap.buffer[y * bitmap.pitch + x]};
+
+  auto [page, at] = place(width, height);
+  pages[size_t(page)].texture->setPixels(int(at.x), int(at.y), width, height, pixels);
+  constexpr double share = 1.0 / pageSize;
+  return {
+      page,
+      {double(drawn->left), double(drawn->top - height), double(width), double(height)},
+      {at.x * share,        at.y * share,                width * share, height * share}
+  };
+}
+
+}  // namespace
+
+Picture picture(const Look& look) {
+  auto found = known.find(look);
+  if (found == known.end()) {
+    Picture drawn = draw(look);  // may forget others
+    found = known.emplace(look, drawn).first;
+  }
+  if (found->second.page >= 0) pages[size_t(found->second.page)].lastFrame = Time::frame();
+  return found->second;
+}
+
+const Shared<Texture>& page(int number) {
+  pages[size_t(number)].lastFrame = Time::frame();
+  return pages[size_t(number)].texture;
+}
+
+void forget(const Font::Face& face) {
+  std::erase_if(known, [&](const auto& entry) { return entry.first.face == &face; });
+}
+
+int64_t edition(int number) { return pages[size_t(number)].edition; }
+
+}  // namespace Glyphs
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/graphics.h"
+
+// Font files, and the pictures of their letters.
+struct FT_FaceRec_;
+struct hb_font_t;
+struct hb_blob_t;
+
+namespace engine {
+
+// One opened font file. Sizes are multiples of the font size.
+struct Font::Face {
+  static std::shared_ptr<Face> open(const std::filesystem::path&, int index = 0);  // null when it is no font
+  ~Face();
+
+  bool has(char32_t) const;
+  double advance(char32_t, double size) const;  // in whole units, so that texts break alike on every screen
+  double ascender = 0, descender = 0;           // from the line's foot up, and down
+
+  FT_FaceRec_* drawing = nullptr;
+  hb_font_t* shaping = nullptr;  // in units of the font: unitsPerSize of them are the font size
+  double unitsPerSize = 1;
+
+ private:
+  Face() = default;
+  hb_blob_t* file_ = nullptr;
+};
+
+bool isKana(char32_t);
+// The first font that has the letter: the text's own, then the system's. Chinese characters look different in each
+// country; in a text with kana they are Japanese.
+const Font::Face& faceFor(char32_t, const Font* own, bool withKana);
+
+// All texts share pages of letters. The oldest page is used again, but never one that this frame draws from.
+namespace Glyphs {
+
+constexpr int pageSize = 1024;
+
+struct Look {
+  const Font::Face* face = nullptr;
+  uint32_t glyph = 0;
+  int size = 0;     // in 64ths of a pixel
+  int outline = 0;  // width of the line around it, which is then drawn alone; in 64ths of a pixel
+  bool bold = false;
+  bool operator==(const Look&) const = default;
+};
+struct Picture {
+  int page = -1;  // -1: nothing to see
+  Rect box;       // in pixels, from the point on the line's foot where the letter stands
+  Rect uv;
+};
+
+Picture picture(const Look&);
+void forget(const Font::Face&);  // that ends; another one may have its address later
+// Of a page that this frame draws from. The edition is another one when the page was used for other letters.
+const Shared<Texture>& page(int number);
+int64_t edition(int number);
+
+}  // namespace Glyphs
+}  // namespace engine
