@@ -1,7 +1,5 @@
 #include "engine/drive.h"
 
-#include <fstream>
-
 #include "engine/core.h"
 #include "engine/gl.h"
 #include "engine/visible.h"
@@ -27,7 +25,7 @@ fs::path freshHome() {
 
 Vec2 middleOf(const Object& object) {
   for (auto& v : visibleObjects())
-    if (v.object == &object && v.place) return v.place->center();
+    if (v.object.get() == &object && v.place) return v.place->center();
   throw std::runtime_error(fmt::format("{} is not to be seen", object.path()));
 }
 
@@ -165,7 +163,6 @@ void Headless::touch(int finger, TouchPhase phase, Vec2 position, int64_t timeUs
 void Headless::press(Key key, bool down, int64_t timeUs) { Core::feedKey(key, down, false, timeUs); }
 
 void Headless::setScreen(int width, int height, Rect safeArea, Orientation orientation) {
-  if (safeArea == Rect()) safeArea = {0, 0, double(width), double(height)};
   Core::setScreen(width, height, safeArea, orientation);
 }
 void Headless::setDate(int64_t unixMs) { Core::setDate(unixMs); }
@@ -173,24 +170,12 @@ void Headless::setPaused(bool paused) { Core::setPaused(paused); }
 
 std::string Headless::dump(std::string_view path) { return engine::dump(path); }
 
-static void writeFile(const fs::path& file, std::string_view contents) {
-  if (file.has_parent_path()) fs::create_directories(file.parent_path());
-  std::ofstream out(file, std::ios::binary);
-  if (!out.write(contents.data(), std::streamsize(contents.size())).flush())
-    throw std::runtime_error(fmt::format("{} can't be written", file.string()));
-}
-
-void Headless::screenshot(const fs::path& file) {
-  auto picture = screenPicture();
-  if (!picture) throw std::runtime_error("this machine can't draw: the log says why");
-  auto png = picture->png();
-  writeFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
-}
+void Headless::screenshot(const fs::path& png) { savePicture(png); }
 
 void Headless::stop(std::string_view name) {
-  auto place = Paths::build() / "tour" / tourArea / name;
-  screenshot(place.string() + ".png");
-  writeFile(place.string() + ".txt", dump());
+  auto place = (Paths::build() / "tour" / tourArea / name).string();
+  savePicture(place + ".png");
+  saveDump(place + ".txt");
 }
 
 const std::vector<Headless::Draw>& Headless::draws() const { return frameDraws(); }

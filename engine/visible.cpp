@@ -1,8 +1,10 @@
 #include "engine/visible.h"
 
+#include <fstream>
+
 #include "engine/controls.h"
 #include "engine/core.h"
-#include "engine/draw_list.h"
+#include "engine/gl.h"
 
 namespace engine {
 
@@ -67,15 +69,15 @@ void collect(const Ref<Object>& object, int depth, Rect window, std::vector<Visi
   if (!shows && all.size() == own + 1) all.pop_back();
 }
 
-std::string quoted(std::string_view text) {
-  std::string out = "\"";
+std::string inOneLine(std::string_view text) {
+  std::string out;
   for (char c : text) out += c == '\n' ? "\\n" : std::string(1, c);
-  return out + '"';
+  return out;
 }
 
 bool showsPassword(const Label& label) {
-  auto field = label.getInParents<InputField>();
-  return field && field->content == InputField::Password && field->label == &label;
+  auto field = label.object()->getInParents<InputField>();
+  return field && field->content == InputField::Password && field->label.get() == &label;
 }
 
 std::string lineOf(const Visible& v) {
@@ -85,7 +87,7 @@ std::string lineOf(const Visible& v) {
     if (c->enabled()) line += fmt::format(" {}", c->typeOf().name);
   if (auto label = object.get<Label>(); label && label->enabled()) {
     auto text = label->drawnText();
-    line += fmt::format("  {}", quoted(showsPassword(*label) && !text.empty() ? "*" : text));
+    line += fmt::format("  \"{}\"", showsPassword(*label) && !text.empty() ? "*" : inOneLine(text));
   }
   if (auto toggle = object.get<Toggle>()) line += toggle->isOn() ? "  on" : "  off";
   if (auto button = object.get<Button>(); button && !button->interactable()) line += "  disabled";
@@ -96,6 +98,13 @@ std::string lineOf(const Visible& v) {
                         std::lround(v.place->width * units), std::lround(v.place->height * units));
   }
   return line;
+}
+
+void write(const std::filesystem::path& file, std::string_view contents) {
+  if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
+  std::ofstream out(file, std::ios::binary);
+  out << contents;
+  if (!out.flush()) throw std::runtime_error(fmt::format("{} can't be written", file.string()));
 }
 
 }  // namespace
@@ -133,5 +142,14 @@ std::string dump(std::string_view path) {
   }
   return text;
 }
+
+void savePicture(const std::filesystem::path& file) {
+  auto picture = screenPicture();
+  if (!picture) throw std::runtime_error("this machine can't draw: the log says why");
+  auto png = picture->png();
+  write(file, {reinterpret_cast<const char*>(png.data()), png.size()});
+}
+
+void saveDump(const std::filesystem::path& file) { write(file, dump()); }
 
 }  // namespace engine

@@ -21,4 +21,8 @@ bool isNamed(const Object&, std::string_view path);
 // middle. Of the whole picture, or of what a path names.
 std::string dump(std::string_view path = "");
 
+// What people look at later. Folders are made as needed; throws when a file can't be written or nothing be drawn.
+void savePicture(const std::filesystem::path& png);
+void saveDump(const std::filesystem::path& text);
+
 }  // namespace engine

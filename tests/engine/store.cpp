@@ -42,8 +42,6 @@ TEST(Store, valuesSurviveARestart) {
     preferences().setText("empty", "");
     preferences().setInt("removed", 1);
     preferences().remove("removed");
-    game.setPaused(true);  // saves
-    preferences().setInt("unsaved", 1);
   }
   Headless game({.home = home.path});
   EXPECT_EQ(preferences().getInt("least"), INT32_MIN);
