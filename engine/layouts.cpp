@@ -169,6 +169,17 @@ class Builder {
       Log::write(LogLevel::Error, written::at(use.file, line, e.what()));
     }
   }
+  template <class F>
+  static void at(const Word& word, F&& run) {  // its value is at fault
+    at(*word.use, word.line, [&] {
+      try {
+        run();
+      } catch (const std::exception& e) {
+        fail("{}: {}", word.key, e.what());
+      }
+    });
+  }
+  static std::string lineOf(const Use& use, int line) { return fmt::format("{}:{}", use.file, line); }
   template <class... A>
   [[noreturn]] static void fail(fmt::format_string<A...> text, A&&... values) {
     throw std::invalid_argument(fmt::format(text, std::forward<A>(values)...));
@@ -297,7 +308,7 @@ class Builder {
     for (auto& own : ownValues)
       for (auto& [part, word] : node.settings)
         if (part < 0 && word.key == own.name)
-          at(*word.use, word.line, [&] {
+          at(word, [&] {
             auto text = written::plain(word.value.value_or(""));
             if (node.object == top_ && own.name == "active")
               active_ = kinds::parseBool(text);
@@ -306,9 +317,9 @@ class Builder {
           });
     for (auto& [part, word] : node.settings)
       if (part >= 0)
-        at(*word.use, word.line, [&] {
+        at(word, [&] {
           auto place = placeOf(*node.parts[size_t(part)].made, word.key);
-          if (!place) fail("{} has no field {}", node.parts[size_t(part)].type->name, word.key);
+          if (!place) fail("{} has no such field", node.parts[size_t(part)].type->name);
           if (place.kind->parse) place.kind->parse(place.at, written::plain(*word.value));
         });
   }
@@ -316,7 +327,7 @@ class Builder {
   void setReferences(Node& node) {
     for (auto& [part, word] : node.settings)
       if (part >= 0)
-        at(*word.use, word.line, [&] {
+        at(word, [&] {
           auto& component = *node.parts[size_t(part)].made;
           auto place = placeOf(component, word.key);
           if (!place || place.kind->parse) return;
@@ -325,8 +336,7 @@ class Builder {
           for (auto entry : kinds::entries(*word.value)) {
             if (!place.kind->bind(place.at, objectNamed(node, word, entry)))
               fail("{} is no {}", entry, place.kind->name);
-            if (!place.kind->many)
-              bound_[{&component, std::string(word.key)}] = written::at(word.use->file, word.line, "");
+            if (!place.kind->many) bound_[{&component, std::string(word.key)}] = lineOf(*word.use, word.line);
           }
         });
   }
@@ -380,7 +390,7 @@ class Builder {
     auto place = placeOf(component, name);
     if (!place || !place.kind->bind || !place.kind->bind(place.at, node.object)) return false;
     if (place.kind->many) return true;
-    auto [before, isNew] = bound_.try_emplace({&component, name}, written::at(node.use->file, node.line, ""));
+    auto [before, isNew] = bound_.try_emplace({&component, name}, lineOf(*node.use, node.line));
     if (!isNew) fail("{} is bound already, at {}", name, before->second);
     return true;
   }
