@@ -48,19 +48,32 @@ bool keyUp(Key);
 const std::string& typed();
 }  // namespace Input
 
-// Given to Component::pointer of the object under the touch, then to its parents.
+// Given to Component::pointer of the object under the touch, then to its parents until one takes it. Whoever took the
+// press gets the rest of it; a drag is offered anew and ends the press, without a click, unless it stays with the same
+// object.
 struct PointerEvent {
-  enum Kind { Down, Up, Click, BeginDrag, Drag, EndDrag, Select, Deselect } kind;
-  int id;
-  Vec2 position, delta, pressedAt;
-  Ref<Object> pressed;
+  enum Kind {
+    Down,
+    Up,
+    Click,  // let go where it was pressed
+    BeginDrag,
+    Drag,
+    EndDrag,
+    Select,  // of this object alone
+    Deselect,
+    Leave,  // the finger slides off what it presses
+    Return
+  } kind;
+  int id;                           // of the touch
+  Vec2 position, delta, pressedAt;  // pixels
+  Ref<Object> pressed;              // what lay under the finger when it came down
   bool dragging;
 };
 
 namespace Pointers {
-extern int dragThreshold;  // pixels
-Ref<Object> under(Vec2 screen);
-Ref<Object> selected();
+extern int dragThreshold;        // pixels; a touch that moves further is no tap
+Ref<Object> under(Vec2 screen);  // the topmost one that takes touches there
+Ref<Object> selected();          // the control that was touched last, while nothing else is
 void select(Ref<Object>);
 }  // namespace Pointers
 
