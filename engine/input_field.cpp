@@ -1,21 +1,227 @@
-#include "engine/controls.h"
-#include "engine/kinds.h"
+#include <SDL.h>
+
+#include "engine/app.h"
+#include "engine/canvas.h"
+#include "engine/core.h"
+#include "engine/lines.h"
 
 namespace engine {
 
+namespace {
+
+// --- Places in a text are counted in characters.
+
+bool begins(char byte) { return (byte & 0xC0) != 0x80; }
+
+int lengthOf(std::string_view text) { return int(std::ranges::count_if(text, begins)); }
+
+size_t byteOf(std::string_view text, int place) {
+  size_t at = 0;
+  for (; at < text.size(); ++at)
+    if (begins(text[at]) && place-- == 0) break;
+  return at;
+}
+
+std::string_view part(std::string_view text, int from, int to) {
+  size_t begin = byteOf(text, from);
+  return text.substr(begin, byteOf(text, to) - begin);
+}
+
+std::string encode(char32_t c) {
+  if (c < 0x80) return {char(c)};
+  if (c < 0x800) return {char(0xC0 | c >> 6), char(0x80 | (c & 0x3F))};
+  if (c < 0x10000) return {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
+  return {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
+}
+
+// --- What a kind of content takes.
+
+bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }
+
+bool fitsNumber(std::string_view text, int place, char32_t c) {
+  bool signedAlready = text.starts_with('-');
+  return c == '-' ? place == 0 && !signedAlready : isDigit(c) && (place > 0 || !signedAlready);
+}
+
+bool fitsEmail(std::string_view text, int place, char32_t c) {
+  constexpr std::string_view marks = "!#$%&'*+-/=?^_`{|}~";
+  if (c >= 0x80) return false;
+  if (c == '@') return text.find('@') == text.npos;
+  if (c == '.') return part(text, place - 1, place) != "." && part(text, place, place + 1) != ".";
+  return std::isalnum(int(c)) || marks.find(char(c)) != marks.npos;
+}
+
+}  // namespace
+
+char32_t InputField::allowed(std::string_view text, int place, char32_t c) const {
+  if (c == '\n' ? !multiLine : c < 0x20 || c == 0x7F) return 0;
+  if (content == Integer && !fitsNumber(text, place, c)) return 0;
+  if (content == Email && !fitsEmail(text, place, c)) return 0;
+  return check ? check(text, place, c) : c;
+}
+
+void InputField::insert(std::string& text, int& place, std::string_view more) const {
+  while (!more.empty()) {
+    char32_t c = allowed(text, place, takeCharacter(more));
+    if (!c) continue;
+    if (limit > 0 && lengthOf(text) >= limit) return;
+    text.insert(byteOf(text, place++), encode(c));
+  }
+}
+
+// --- The text
+
 const std::string& InputField::text() const { return text_; }
+
 void InputField::set(std::string text, bool tell) {
-  if (text == text_) return;
-  text_ = std::move(text);
+  std::string taken;
+  int end = 0;
+  insert(taken, end, text);
+  if (taken == text_) return;
+  text_ = std::move(taken);
+  place_ = std::min(place_, end);
+  showText();
   if (tell) changed(text_);
 }
+
+void InputField::showText() {
+  if (placeholder) placeholder->setEnabled(text_.empty());
+  if (!label) return;
+  int length = lengthOf(text_);
+  std::string shown = content == Password ? std::string(size_t(length), '*') : text_;
+  room_ = label->object()->rect().width;
+  first_ = 0;
+  if (!multiLine && room_ > 0) {
+    // A line that is too long shows the part around the caret.
+    static std::vector<Letter> letters;
+    readLetters(shown, *label, label->fontSize, letters);
+    auto width = [&](int from, int to) {
+      double sum = 0;
+      for (int i = from; i < to && i < int(letters.size()); ++i) sum += letters[size_t(i)].advance;
+      return sum;
+    };
+    while (editing_ && width(first_, place_) > room_) ++first_;
+    int last = length;
+    while (last > first_ && width(first_, last) > room_) --last;
+    shown = part(shown, first_, last);
+  }
+  label->text = std::move(shown);
+}
+
+// --- Editing
+
 bool InputField::editing() const { return editing_; }
-void InputField::edit() {}
-Ref<Object> InputField::caret() const { return caret_; }
-void InputField::whenEnabled() { Super::whenEnabled(); }
-void InputField::whenDisabled() { Super::whenDisabled(); }
-void InputField::eachFrame() { Super::eachFrame(); }
-bool InputField::pointer(const PointerEvent& event) { return Super::pointer(event); }
+
+void InputField::edit() {
+  if (interactable() && active()) Pointers::select(object());
+}
+
+void InputField::begin() {
+  if (editing_ || !interactable()) return;
+  editing_ = true;
+  place_ = lengthOf(text_);
+  readIn_ = Time::frame();  // the keys of this frame were meant for somebody else
+  blinksSince_ = Time::unscaledNow();
+  if (!Core::headless()) SDL_StartTextInput();
+  showText();
+  if (caret_) caret_->setActive(true);
+}
+
+void InputField::end() {
+  if (!editing_) return;
+  read();
+  editing_ = false;
+  if (!Core::headless()) SDL_StopTextInput();
+  showText();
+  if (caret_) caret_->setActive(false);
+  ended(text_);
+}
+
+// Takes in what was typed in this frame. False when it says that the text is done.
+bool InputField::read() {
+  if (std::exchange(readIn_, Time::frame()) == Time::frame()) return true;
+  std::string text = text_;
+  int place = place_;
+  bool isDone = false;
+  insert(text, place, Input::typed());
+  for (auto& press : Input::keys()) {
+    if (!press.down) continue;
+    int length = lengthOf(text);
+    auto erase = [&](int at) { text.erase(byteOf(text, at), part(text, at, at + 1).size()); };
+    if (press.key == Key::Backspace && place > 0) erase(--place);
+    if (press.key == Key::Delete && place < length) erase(place);
+    if (press.key == Key::Left) place = std::max(place - 1, 0);
+    if (press.key == Key::Right) place = std::min(place + 1, length);
+    if (press.key == Key::Return && multiLine) insert(text, place, "\n");
+    if (press.key == Key::Return && !multiLine) isDone = true;
+  }
+  if (place == place_ && text == text_) return !isDone;
+  blinksSince_ = Time::unscaledNow();
+  place_ = place;
+  bool isNew = std::exchange(text_, std::move(text)) != text_;
+  showText();
+  if (isNew) changed(text_);
+  return !isDone;
+}
+
+bool InputField::pointer(const PointerEvent& event) {
+  bool taken = Super::pointer(event);
+  if (event.kind == PointerEvent::Select) begin();
+  if (event.kind == PointerEvent::Deselect) end();
+  if (event.kind == PointerEvent::Down && editing_ && label) {
+    place_ = first_ + letterAt(*label, placeIn(*label->object(), event.position));
+    blinksSince_ = Time::unscaledNow();
+  }
+  return taken;
+}
+
+void InputField::whenEnabled() {
+  Super::whenEnabled();
+  if (label) {
+    label->richText = false;  // a player's "<b>" is text
+    label->wrap = multiLine;
+    makeCaret();
+  }
+  showText();
+}
+
+void InputField::eachFrame() {
+  Super::eachFrame();
+  if (editing_ && !read()) Pointers::select({});
+  if (label && label->object()->rect().width != room_) showText();
+  if (editing_ && bar_) showCaret();
+}
+
+// --- The caret: a bar inside an area that lies over the field, so that a screen can move the area for good.
+
+void InputField::makeCaret() {
+  constexpr std::string_view ending = " Input Caret";
+  for (auto& child : object()->children())  // a clone has one already
+    if (child->name.ends_with(ending)) caret_ = child;
+  if (!caret_) {
+    caret_ = Object::create("", object(), true);
+    caret_->setAnchorMin({0, 0});
+    caret_->setAnchorMax({1, 1});
+    caret_->setSizeDelta({});
+    caret_->setPivot(object()->pivot());  // places in the one are places in the other
+    auto bar = Object::create("Bar", caret_, true);
+    bar->add<Image>()->touchable = false;
+  }
+  caret_->name = object()->name + std::string(ending);
+  caret_->setActive(editing_);
+  bar_ = caret_->getInChildren<Image>(true);
+}
+
+void InputField::showCaret() {
+  Rect place = caretPlace(*label, place_ - first_);
+  Vec3 foot = object()->toLocal().point(label->object()->toWorld().point({place.x, place.y + place.height / 2}));
+  bar_->object()->setLocalPosition(foot);
+  bar_->object()->setSizeDelta({2, place.height});
+  bar_->color = label->color;
+  bool isLit = std::fmod(Time::unscaledNow() - blinksSince_, 1) < 0.5;
+  if (!isLit) bar_->color.a = 0;
+}
+
 COMPONENT(InputField)
 
 }  // namespace engine
