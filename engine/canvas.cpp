@@ -250,6 +250,12 @@ Ref<Graphic> graphicAt(Vec2 screen) {
   return {};
 }
 
+Vec2 placeIn(const Object& o, Vec2 screen) {
+  auto canvas = o.getInParents<Canvas>();
+  const Camera& camera = canvas ? cameraOf(*canvas) : screenCamera();
+  return Ray{camera.toWorld(screen, 0), camera.toWorld(screen, 1)}.on(o);
+}
+
 // --- Size and place.
 
 void Canvas::fit() {

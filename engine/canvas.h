@@ -7,6 +7,9 @@ namespace engine {
 // The topmost graphic that takes a touch at this pixel. Masks, canvas groups and transparent pixels let touches pass.
 Ref<Graphic> graphicAt(Vec2 screen);
 
+// This pixel in the units of an object on a canvas.
+Vec2 placeIn(const Object&, Vec2 screen);
+
 // Hidden things stay active and merely stand that far up, or to the right, in their parent.
 constexpr double hiddenFrom = 1000000;
 bool isMovedAway(const Object&);

@@ -44,7 +44,8 @@ bool mayBreak(char32_t before, char32_t after) {
 // Thai vowels that are written before their consonant.
 bool leads(char32_t c) { return c >= 0x0E40 && c <= 0x0E44; }
 
-// The next character, and its bytes taken off. What is no UTF-8 becomes the mark for it.
+}  // namespace
+
 char32_t takeCharacter(std::string_view& text) {
   auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
   uint8_t first = byte(0);
@@ -60,8 +61,6 @@ char32_t takeCharacter(std::string_view& text) {
   text.remove_prefix(whole ? length : 1);
   return whole ? c : 0xFFFD;
 }
-
-}  // namespace
 
 bool clings(char32_t c) {
   return (c >= 0x0300 && c <= 0x036F) || c == 0x0E31 || (c >= 0x0E33 && c <= 0x0E3A) || (c >= 0x0E47 && c <= 0x0E4E) ||

@@ -23,7 +23,15 @@ struct Line {
 void readLetters(std::string_view text, const Label& style, double fontSize, std::vector<Letter>& into);
 void breakLines(std::span<const Letter>, double fontSize, std::optional<double> width, std::vector<Line>& into);
 
+// The next character, and its bytes taken off. What is no UTF-8 becomes the mark for it.
+char32_t takeCharacter(std::string_view& text);
+
 // The letter cannot stand without the one before it: accents, Thai vowels and tones.
 bool clings(char32_t);
+
+// Where a caret stands before this letter of a label; behind the last one, at the text's end. In the label's units,
+// without width.
+Rect caretPlace(const Label&, int letter);
+int letterAt(const Label&, Vec2);  // before which a caret comes nearest to this place
 
 }  // namespace engine

@@ -70,6 +70,43 @@ double top(Label::Align align, const Rect& box, double height) {
 
 }  // namespace
 
+// --- Places of letters.
+
+// Calls `each` with every place that a caret can have.
+template <class F>
+static void forCarets(const Label& label, F each) {
+  Rect box = label.object()->rect();
+  auto& block = layInside(label, label.drawnText(), box);
+  double y = top(label.align, box, block.height());
+  for (auto& line : block.lines) {
+    double x = left(label.align, box, line), height = block.heightOf(line);
+    for (size_t i = line.begin; i <= line.end; ++i) {
+      each(int(i), Rect{x, y - height, 0, height});
+      if (i < line.end) x += block.letters[i].advance;
+    }
+    y -= height * block.spacing;
+  }
+}
+
+Rect caretPlace(const Label& label, int letter) {
+  Rect found;
+  forCarets(label, [&](int i, const Rect& place) {
+    if (i <= letter) found = place;
+  });
+  return found;
+}
+
+int letterAt(const Label& label, Vec2 point) {
+  int found = 0;
+  double nearest = std::numeric_limits<double>::infinity();
+  forCarets(label, [&](int i, const Rect& place) {
+    double above = std::max({place.y - point.y, point.y - place.yMax(), 0.0});
+    double distance = std::hypot(point.x - place.x, above * 1000);  // the right line first
+    if (distance < nearest) nearest = distance, found = i;
+  });
+  return found;
+}
+
 // --- What the pictures of a label were made from, and the pictures.
 
 namespace {
