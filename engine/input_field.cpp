@@ -194,6 +194,8 @@ void InputField::eachFrame() {
 
 // --- The caret: a bar inside an area that lies over the field, so that a screen can move the area for good.
 
+Ref<Object> InputField::caret() const { return caret_; }
+
 void InputField::makeCaret() {
   constexpr std::string_view ending = " Input Caret";
   for (auto& child : object()->children())  // a clone has one already
