@@ -87,12 +87,13 @@ void InputField::set(std::string text, bool tell) {
 void InputField::showText() {
   if (placeholder) placeholder->setEnabled(text_.empty());
   if (!label) return;
+  label->richText = false;  // a player's "<b>" is text
+  label->wrap = multiLine;
   int length = lengthOf(text_);
   std::string shown = content == Password ? std::string(size_t(length), '*') : text_;
   room_ = label->object()->rect().width;
-  first_ = 0;
-  if (!multiLine && room_ > 0) {
-    // A line that is too long shows the part around the caret.
+  first_ = editing_ ? std::min(first_, place_) : 0;
+  if (!multiLine && room_ > 0) {  // a line that is too long shows the part around the caret
     static std::vector<Letter> letters;
     readLetters(shown, *label, label->fontSize, letters);
     auto width = [&](int from, int to) {
@@ -101,6 +102,7 @@ void InputField::showText() {
       return sum;
     };
     while (editing_ && width(first_, place_) > room_) ++first_;
+    while (first_ > 0 && width(first_ - 1, length) <= room_) --first_;
     int last = length;
     while (last > first_ && width(first_, last) > room_) --last;
     shown = part(shown, first_, last);
@@ -113,12 +115,15 @@ void InputField::showText() {
 bool InputField::editing() const { return editing_; }
 
 void InputField::edit() {
-  if (interactable() && active()) Pointers::select(object());
+  if (!interactable() || !active()) return;
+  Pointers::select(object());
+  begin();
 }
 
 void InputField::begin() {
   if (editing_ || !interactable()) return;
   editing_ = true;
+  makeCaret();
   place_ = lengthOf(text_);
   readIn_ = Time::frame();  // the keys of this frame were meant for somebody else
   blinksSince_ = Time::unscaledNow();
@@ -158,30 +163,31 @@ bool InputField::read() {
   if (place == place_ && text == text_) return !isDone;
   blinksSince_ = Time::unscaledNow();
   place_ = place;
-  bool isNew = std::exchange(text_, std::move(text)) != text_;
+  bool isNew = text != text_;
+  text_ = std::move(text);
   showText();
   if (isNew) changed(text_);
   return !isDone;
 }
 
 bool InputField::pointer(const PointerEvent& event) {
+  int touched = -1;
+  if (event.kind == PointerEvent::Down && label)
+    touched = first_ + letterAt(*label, placeIn(*label->object(), event.position));
   bool taken = Super::pointer(event);
   if (event.kind == PointerEvent::Select) begin();
   if (event.kind == PointerEvent::Deselect) end();
-  if (event.kind == PointerEvent::Down && editing_ && label) {
-    place_ = first_ + letterAt(*label, placeIn(*label->object(), event.position));
+  if (touched >= 0 && editing_) {
+    place_ = touched;
     blinksSince_ = Time::unscaledNow();
+    showText();
   }
   return taken;
 }
 
 void InputField::whenEnabled() {
   Super::whenEnabled();
-  if (label) {
-    label->richText = false;  // a player's "<b>" is text
-    label->wrap = multiLine;
-    makeCaret();
-  }
+  makeCaret();
   showText();
 }
 
@@ -197,6 +203,7 @@ void InputField::eachFrame() {
 Ref<Object> InputField::caret() const { return caret_; }
 
 void InputField::makeCaret() {
+  if (!label) return;
   constexpr std::string_view ending = " Input Caret";
   for (auto& child : object()->children())  // a clone has one already
     if (child->name.ends_with(ending)) caret_ = child;

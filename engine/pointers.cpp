@@ -1,6 +1,6 @@
 #include "engine/canvas.h"
-#include "engine/controls.h"
 #include "engine/core.h"
+#include "engine/scroll.h"
 
 namespace engine {
 
@@ -56,6 +56,8 @@ void press(const Touch& touch) {
   Finger finger{touch.id, touch.position, Pointers::under(touch.position), {}, {}};
   // Before anybody else hears of the touch: an edited text is finished when a button reads it.
   if (!isWithin(finger.touched, selection)) Pointers::select({});
+  // A list that flies stops under the finger, also when a button in it takes the touch.
+  if (auto list = finger.touched ? finger.touched->getInParents<ScrollView>() : nullptr) list->velocity = {};
   finger.pressed = offer(finger.touched, event(PointerEvent::Down, finger, touch));
   if (!finger.pressed) finger.pressed = finger.touched;
   fingers.push_back(finger);

@@ -67,10 +67,10 @@ TEST(Button, spriteSwapKeepsWhatTheScreenHasSet) {
 }
 
 struct Tabs {
+  std::string told;  // "0+" went on, "1-" went off
   Headless game;
   Ref<ToggleGroup> group = Object::create("group")->add<ToggleGroup>();
   std::vector<Ref<Toggle>> tabs;
-  std::string told;  // "0+" went on, "1-" went off
 
   explicit Tabs(bool mayBeNone) {
     group->mayBeNone = mayBeNone;

@@ -4,9 +4,9 @@
 namespace {
 
 struct Form {
+  std::vector<std::string> changes, ends;
   Headless game;
   Ref<InputField> field;
-  std::vector<std::string> changes, ends;
 
   Form() {
     field = add("name", 100);
@@ -16,12 +16,14 @@ struct Form {
   }
   static Ref<InputField> add(std::string_view name, double y) {
     auto made = picture(name, {0, y}, {300, 50});
+    made->setActive(false);  // until its parts are known
     auto text = Object::create("text", made, true), hint = Object::create("hint", made, true);
     for (auto& child : {text, hint}) child->setSizeDelta({280, 40});
     auto field = made->add<InputField>();
     field->label = text->add<Label>();
     field->placeholder = hint->add<Label>();
     field->label->align = Label::MiddleLeft;
+    made->setActive(true);
     return field;
   }
   void press(Key key, int times = 1) {

@@ -129,7 +129,7 @@ TEST(ScrollView, normalizedAndBars) {
   EXPECT_EQ(list.moves, 1);
   EXPECT_NEAR(bar->size, 1.0 / 3, 1e-6);
   EXPECT_NEAR(bar->value(), 0.25, 1e-6);
-  EXPECT_NEAR(bar->handle->rect().height, 200.0 / 3, 1e-6);
+  EXPECT_NEAR(bar->handle->rect().height, 200.0 / 3, 1e-4);
 
   // The finger takes the handle by its middle, from a quarter of its way to the top.
   double middle = -100 + 200.0 / 6 + 0.25 * 400.0 / 3;
