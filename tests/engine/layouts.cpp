@@ -162,14 +162,14 @@ TEST(Layouts, fragments) {
 }
 
 TEST(Layouts, eventsCallHandlers) {
-  Made made(R"(Root  Shelf
+  Made made(R"~(Root  Shelf
   a  Toggle click=OnBuy(self) changed=OnTurn
     b  Button click=OnBuy(@a)
     c  Button click=OnBuy
     d  Button click=OnPage(3)
     e  Button click=OnName("two words)")
     f  Button click=OnName()
-)");
+)~");
   EXPECT_TRUE(made.game.errors().empty());
   auto clickAll = [](Ref<Object> root) {
     for (auto& button : root->allInChildren<Button>()) button->click();

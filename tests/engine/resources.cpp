@@ -3,7 +3,7 @@
 
 namespace {
 
-int read = 0;
+int timesRead = 0;
 
 struct Word : Asset {
   std::string text;
@@ -13,7 +13,7 @@ Shared<Asset> readWord(std::string_view name) {
   auto text = Resources::text(fmt::format("words/{}.txt", name));
   if (!text) return nullptr;
   if (*text == "broken") throw std::runtime_error("words/x.txt:1: nonsense");
-  ++read;
+  ++timesRead;
   auto word = std::make_shared<Word>();
   word->text = *text;
   if (auto sign = text->find(" > "); sign != text->npos) word->next = Resources::load<Word>(text->substr(sign + 3));
@@ -52,9 +52,9 @@ TEST(Resources, oneOfEachUntilNobodyHoldsIt) {
   one = nullptr;
   Resources::unloadUnused();  // the second goes with the first, which held it
   EXPECT_TRUE(Resources::loaded<Word>().empty());
-  read = 0;
+  timesRead = 0;
   Resources::load<Word>("deep/one");
-  EXPECT_EQ(read, 2);
+  EXPECT_EQ(timesRead, 2);
 }
 
 TEST(Resources, standIns) {
