@@ -70,7 +70,9 @@ constexpr std::string_view valueName() {
   std::string_view text = __PRETTY_FUNCTION__;
   text = text.substr(text.rfind("V = ") + 4);
   text = text.substr(0, text.rfind(']'));
-  if (text[0] == '(' || text[0] == '-' || (text[0] >= '0' && text[0] <= '9')) return {};
+  if ((text[0] == '(' && !text.starts_with("(anonymous namespace)::")) || text[0] == '-' ||
+      (text[0] >= '0' && text[0] <= '9'))
+    return {};
   auto colon = text.rfind("::");
   return colon == text.npos ? text : text.substr(colon + 2);
 }

@@ -51,7 +51,10 @@ std::vector<std::string_view> words(std::string_view line) {
   bool closed = walk(line, [&](size_t i, bool quoted) {
     bool blank = !quoted && (line[i] == ' ' || line[i] == '\t');
     if (!blank && start == line.npos) start = i;
-    if (blank && start != line.npos) found.push_back(line.substr(std::exchange(start, line.npos), i - start));
+    if (blank && start != line.npos) {
+      found.push_back(line.substr(start, i - start));
+      start = line.npos;
+    }
     return true;
   });
   if (!closed) throw std::invalid_argument("a quote stays open");

@@ -195,7 +195,7 @@ TEST(Layouts, faultsNameFileAndLine) {
       {"Root Shelf price.sum=1",         ":1: price.sum: Shelf has no such field"                     },
       {"Root size=10",                   ":1: size: \"10\" is no list of 2 numbers"                   },
       {"Root Shelf title=a title=b",     ":1: title is given twice"                                   },
-      {"Root Shelf title=\"a",           ":1: a quote stays open"                                     },
+      {"Root\n  A Shelf title=\"a",      ":2: a quote stays open"                                     },
       {"Root\n   A",                     ":2: children stand two blanks deeper than their parent"     },
       {"Root\n    A",                    ":2: children stand two blanks deeper than their parent"     },
       {"Root\n\tA",                      ":2: children stand two blanks deeper than their parent"     },
