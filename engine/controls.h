@@ -144,6 +144,7 @@ class InputField : public Button {
 
  private:
   std::string text_;
+  std::string composed_;  // letters at the caret that the system's keyboard is still putting together
   bool editing_ = false;
   int place_ = 0;  // of the caret, in characters
   int first_ = 0;  // the first character in view

@@ -24,7 +24,7 @@ struct Finger {
 struct State {
   std::vector<FingerEvent> fed, later;  // since the last frame; left for the next one
   std::vector<KeyPress> fedKeys;
-  std::string fedText;
+  std::string fedText, composition;
 
   std::vector<Finger> fingers;
   std::vector<Touch> touches;
@@ -126,6 +126,8 @@ void Core::feedKey(Key key, bool down, bool repeat, int64_t timeUs) {
   state.fedKeys.push_back({key, down, repeat, timeUs});
 }
 void Core::feedText(std::string_view typed) { state.fedText += typed; }
+void Core::feedComposition(std::string_view letters) { state.composition = letters; }
+const std::string& Core::composition() { return state.composition; }
 
 void Core::takeInput() {
   takeTouches();

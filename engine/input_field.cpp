@@ -1,9 +1,8 @@
-#include <SDL.h>
-
 #include "engine/app.h"
 #include "engine/canvas.h"
 #include "engine/core.h"
 #include "engine/lines.h"
+#include "engine/visible.h"
 
 namespace engine {
 
@@ -89,10 +88,12 @@ void InputField::showText() {
   if (!label) return;
   label->richText = false;  // a player's "<b>" is text
   label->wrap = multiLine;
-  int length = lengthOf(text_);
-  std::string shown = content == Password ? std::string(size_t(length), '*') : text_;
+  std::string shown = text_;
+  shown.insert(byteOf(shown, place_), composed_);
+  int length = lengthOf(shown), caret = place_ + lengthOf(composed_);
+  if (content == Password) shown.assign(size_t(length), '*');
   room_ = label->object()->rect().width;
-  first_ = editing_ ? std::min(first_, place_) : 0;
+  first_ = editing_ ? std::min(first_, caret) : 0;
   if (!multiLine && room_ > 0) {  // a line that is too long shows the part around the caret
     static std::vector<Letter> letters;
     readLetters(shown, *label, label->fontSize, letters);
@@ -101,7 +102,7 @@ void InputField::showText() {
       for (int i = from; i < to && i < int(letters.size()); ++i) sum += letters[size_t(i)].advance;
       return sum;
     };
-    while (editing_ && width(first_, place_) > room_) ++first_;
+    while (editing_ && width(first_, caret) > room_) ++first_;
     while (first_ > 0 && width(first_ - 1, length) <= room_) --first_;
     int last = length;
     while (last > first_ && width(first_, last) > room_) --last;
@@ -127,7 +128,7 @@ void InputField::begin() {
   place_ = lengthOf(text_);
   readIn_ = Time::frame();  // the keys of this frame were meant for somebody else
   blinksSince_ = Time::unscaledNow();
-  if (!Core::headless()) SDL_StartTextInput();
+  Core::openKeyboard(pixelsOf(*object()).value_or(Rect()));
   showText();
   if (caret_) caret_->setActive(true);
 }
@@ -135,8 +136,13 @@ void InputField::begin() {
 void InputField::end() {
   if (!editing_) return;
   read();
+  if (!composed_.empty()) {  // a letter that was never finished is meant all the same
+    insert(text_, place_, std::exchange(composed_, {}));
+    changed(text_);
+  }
   editing_ = false;
-  if (!Core::headless()) SDL_StopTextInput();
+  Core::closeKeyboard();
+  Core::feedComposition({});
   showText();
   if (caret_) caret_->setActive(false);
   ended(text_);
@@ -194,6 +200,10 @@ void InputField::whenEnabled() {
 void InputField::eachFrame() {
   Super::eachFrame();
   if (editing_ && !read()) Pointers::select({});
+  if (editing_ && composed_ != Core::composition()) {
+    composed_ = Core::composition();
+    showText();
+  }
   if (label && label->object()->rect().width != room_) showText();
   if (editing_ && bar_) showCaret();
 }
@@ -222,7 +232,7 @@ void InputField::makeCaret() {
 }
 
 void InputField::showCaret() {
-  Rect place = caretPlace(*label, place_ - first_);
+  Rect place = caretPlace(*label, place_ + lengthOf(composed_) - first_);
   Vec3 foot = object()->toLocal().point(label->object()->toWorld().point({place.x, place.y + place.height / 2}));
   bar_->object()->setLocalPosition(foot);
   bar_->object()->setSizeDelta({2, place.height});

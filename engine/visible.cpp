@@ -30,7 +30,9 @@ const Camera& cameraOf(const Object& object) {
   return *last;
 }
 
-std::optional<Rect> placeOf(const Object& object) {
+}  // namespace
+
+std::optional<Rect> pixelsOf(const Object& object) {
   Vec3 middle, half;
   if (object.isLayout()) {
     Rect own = object.rect();
@@ -51,6 +53,8 @@ std::optional<Rect> placeOf(const Object& object) {
   return Rect{least.x, least.y, most.x - least.x, most.y - least.y};
 }
 
+namespace {
+
 Rect common(const Rect& a, const Rect& b) {
   double x = std::max(a.xMin(), b.xMin()), y = std::max(a.yMin(), b.yMin());
   return {x, y, std::max(0.0, std::min(a.xMax(), b.xMax()) - x), std::max(0.0, std::min(a.yMax(), b.yMax()) - y)};
@@ -61,7 +65,7 @@ void collect(const Ref<Object>& object, int depth, Rect window, std::vector<Visi
   if (auto group = object->get<CanvasGroup>(); group && group->enabled() && group->alpha <= 0) return;
 
   size_t own = all.size();
-  all.push_back({object, depth, placeOf(*object)});
+  all.push_back({object, depth, pixelsOf(*object)});
   auto place = all.back().place;
   bool shows = !object->isLayout() || place->overlaps(window);
   if (auto mask = object->get<Mask>(); mask && mask->enabled() && place) window = common(window, *place);

@@ -10,6 +10,8 @@ struct Visible {
   std::optional<Rect> place;  // pixels of the screen; none: an object of the world without a collider
 };
 
+std::optional<Rect> pixelsOf(const Object&);  // its `place`, seen or not
+
 // Parents before their children. Left out: what is inactive, displaced, faded out with its group,
 // outside the screen or outside its mask; but not a parent of something visible.
 std::vector<Visible> visibleObjects();

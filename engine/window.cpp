@@ -110,6 +110,8 @@ void take(const SDL_Event& e) {
       return;
     case SDL_TEXTINPUT:
       return Core::feedText(e.text.text);
+    case SDL_TEXTEDITING:
+      return Core::feedComposition(e.edit.text);
   }
 }
 
@@ -149,6 +151,20 @@ std::string App::language() {
   if (!locales || !locales->language) return "en";
   std::string_view language = locales->language, country = locales->country ? locales->country : "";
   return language == "zh" && (country == "TW" || country == "HK") ? "zh-TW" : std::string(language);
+}
+
+void Core::openKeyboard(Rect pixels) {
+  if (!device.window) return;
+  int width, height;
+  SDL_GetWindowSize(device.window, &width, &height);
+  double x = double(width) / device.width, y = double(height) / device.height;  // the window counts from above
+  SDL_Rect place{int(pixels.x * x), int((device.height - pixels.yMax()) * y), int(pixels.width * x),
+                 int(pixels.height * y)};
+  SDL_SetTextInputRect(&place);
+  SDL_StartTextInput();
+}
+void Core::closeKeyboard() {
+  if (device.window) SDL_StopTextInput();
 }
 
 void Core::openInSystem(const std::string& url) {  // as one argument of the opener, without a shell

@@ -102,6 +102,26 @@ TEST(InputField, editingKeys) {
   EXPECT_EQ(form.field->text(), "한국b");
 }
 
+TEST(InputField, lettersBeingPutTogether) {
+  Form form;
+  form.game.tap("name");
+  form.game.type("국");
+  form.press(Key::Left);
+  Core::feedComposition("하");
+  form.game.step();
+  EXPECT_EQ(form.field->text(), "국");
+  EXPECT_EQ(form.field->label->text, "하국");
+  Core::feedComposition("");
+  form.game.type("한");
+  EXPECT_EQ(form.field->text(), "한국");
+  EXPECT_EQ(form.field->label->text, "한국");
+  Core::feedComposition("미");
+  form.game.step();
+  Pointers::select({});
+  EXPECT_EQ(form.field->text(), "한미국");  // what was never finished is kept
+  EXPECT_EQ(form.ends, std::vector<std::string>{"한미국"});
+}
+
 TEST(InputField, aTouchElsewhereFinishesTheTextFirst) {
   Form form;
   auto button = picture("ok", {0, -100}, {100, 50})->add<Button>();
