@@ -17,36 +17,6 @@ COMPONENT(ScrollBar)
 
 namespace {
 
-// One axis of a view and its content.
-struct Axis {
-  double viewMin, viewMax, min, max;
-
-  double view() const { return viewMax - viewMin; }
-  double hidden() const { return max - min - view(); }  // what doesn't fit
-  // The way back to where the content fills the view again.
-  double wayBack(double moved = 0) const {
-    if (min + moved > viewMin + 0.001) return viewMin - min - moved;
-    if (max + moved < viewMax - 0.001) return viewMax - max - moved;
-    return 0;
-  }
-  double normalized(double whenAllFits) const {
-    return hidden() > 0.001 ? clamp01((viewMin - min) / hidden()) : whenAllFits;
-  }
-  double wayTo(double normalized) const {
-    return hidden() > 0.001 ? viewMin - clamp01(normalized) * hidden() - min : wayBack();
-  }
-  // The share of the content in view: less when it is pulled away.
-  double shown() const { return clamp01((view() - std::abs(wayBack())) / std::max(max - min, 0.001)); }
-};
-template <class Spans>
-Axis across(const Spans& s) {
-  return {s.view.xMin(), s.view.xMax(), s.content.xMin(), s.content.xMax()};
-}
-template <class Spans>
-Axis upright(const Spans& s) {
-  return {s.view.yMin(), s.view.yMax(), s.content.yMin(), s.content.yMax()};
-}
-
 // Pulled beyond its end, content follows ever less, and never by more than the view.
 double resist(double pull, double view) { return view > 0 ? pull * 0.55 * view / (std::abs(pull) * 0.55 + view) : 0; }
 double pullOf(double shown, double view) {  // the other way round
@@ -73,12 +43,34 @@ double glide(double& speed, double slowing, double seconds) {
 
 }  // namespace
 
-ScrollView::Spans ScrollView::spans() const {
-  Ref<Object> parent = content->parent(), window = viewport ? viewport : object();
-  Rect view = window->rect(), inner = content->rect();
-  if (parent && window != parent) {
-    Vec3 low = parent->toLocal().point(window->toWorld().point({view.xMin(), view.yMin()}));
-    Vec3 high = parent->toLocal().point(window->toWorld().point({view.xMax(), view.yMax()}));
+// One axis of the view and its content.
+struct ScrollView::Axis {
+  double viewMin, viewMax, min, max;
+
+  double view() const { return viewMax - viewMin; }
+  double hidden() const { return max - min - view(); }  // what doesn't fit
+  // The way back to where the content fills the view again.
+  double wayBack(double moved = 0) const {
+    if (min + moved > viewMin + 0.001) return viewMin - min - moved;
+    if (max + moved < viewMax - 0.001) return viewMax - max - moved;
+    return 0;
+  }
+  double normalized(double whenAllFits) const {
+    return hidden() > 0.001 ? clamp01((viewMin - min) / hidden()) : whenAllFits;
+  }
+  double wayTo(double normalized) const {
+    return hidden() > 0.001 ? viewMin - clamp01(normalized) * hidden() - min : wayBack();
+  }
+  // The share of the content in view: less when it is pulled away.
+  double shown() const { return clamp01((view() - std::abs(wayBack())) / std::max(max - min, 0.001)); }
+};
+
+std::pair<Rect, Rect> ScrollView::window() const {
+  Ref<Object> parent = content->parent(), port = viewport ? viewport : object();
+  Rect view = port->rect(), inner = content->rect();
+  if (port != parent) {
+    Vec3 low = parent->toLocal().point(port->toWorld().point({view.xMin(), view.yMin()}));
+    Vec3 high = parent->toLocal().point(port->toWorld().point({view.xMax(), view.yMax()}));
     view = {low.x, low.y, high.x - low.x, high.y - low.y};
   }
   Vec3 at = content->localPosition(), scale = content->localScale();
@@ -90,23 +82,41 @@ ScrollView::Spans ScrollView::spans() const {
   return {view, whole};
 }
 
+ScrollView::Axis ScrollView::across() const {
+  auto [view, whole] = window();
+  return {view.xMin(), view.xMax(), whole.xMin(), whole.xMax()};
+}
+ScrollView::Axis ScrollView::upright() const {
+  auto [view, whole] = window();
+  return {view.yMin(), view.yMax(), whole.yMin(), whole.yMax()};
+}
+
 Vec2 ScrollView::normalized() const {
   if (!content) return {0, 1};
-  Spans now = spans();
-  return {across(now).normalized(0), upright(now).normalized(1)};
+  return {across().normalized(0), upright().normalized(1)};
 }
 
 void ScrollView::setNormalized(Vec2 share) {
   if (!content) return;
   rebuildLayout(content);
-  Spans now = spans();
-  placeContent(content->anchoredPosition() + Vec2{across(now).wayTo(share.x), upright(now).wayTo(share.y)});
+  placeContent(content->anchoredPosition() + Vec2{across().wayTo(share.x), upright().wayTo(share.y)});
+}
+
+// A drag in a direction in which only the list around this one scrolls.
+bool ScrollView::isForOuter(const PointerEvent& event) const {
+  Vec2 way = event.position - event.pressedAt;
+  auto scrolls = [&](const ScrollView& v) { return std::abs(way.y) > std::abs(way.x) ? v.vertical : v.horizontal; };
+  if (scrolls(*this)) return false;
+  auto above = object()->parent();
+  auto outer = above ? above->getInParents<ScrollView>() : nullptr;
+  return outer && outer->active() && (scrolls(*outer) || outer->isForOuter(event));
 }
 
 bool ScrollView::pointer(const PointerEvent& event) {
   if (!content) return false;
   switch (event.kind) {
     case PointerEvent::BeginDrag:
+      if (isForOuter(event)) return false;
       if (finger_ < 0) {
         finger_ = event.id;
         beginDrag(event);
@@ -132,9 +142,8 @@ void ScrollView::beginDrag(const PointerEvent& event) {
   placed_ = startAt_ = content->anchoredPosition();
   if (!elastic) return;
   // Caught while it springs back, it stays where it is.
-  Spans now = spans();
   auto catchUp = [](const Axis& axis) { return axis.wayBack() + pullOf(-axis.wayBack(), axis.view()); };
-  startAt_ = startAt_ + Vec2{catchUp(across(now)), catchUp(upright(now))};
+  startAt_ = startAt_ + Vec2{catchUp(across()), catchUp(upright())};
 }
 
 void ScrollView::drag(const PointerEvent& event) {
@@ -145,8 +154,7 @@ void ScrollView::drag(const PointerEvent& event) {
     double back = axis.wayBack(way);
     return way + back + (elastic ? resist(-back, axis.view()) : 0);
   };
-  Spans now = spans();
-  way = {horizontal ? hold(across(now), way.x) : 0, vertical ? hold(upright(now), way.y) : 0};
+  way = {horizontal ? hold(across(), way.x) : 0, vertical ? hold(upright(), way.y) : 0};
   pulled_ = pulled_ + way;
   placeContent(at + way);
 }
@@ -161,54 +169,55 @@ void ScrollView::placeContent(Vec2 anchored) {
 
 void ScrollView::fly(double seconds) {
   auto next = [&](const Axis& axis, bool scrolls, double& speed) {
-    if (!scrolls || !inertia) speed = 0;
-    double back = scrolls ? axis.wayBack() : 0;
+    if (!scrolls) return speed = 0;
+    double back = axis.wayBack();
     if (elastic && back != 0) {
       double beyond = -back;
       spring(beyond, speed, seconds);
       return back + beyond;
     }
+    if (!inertia) speed = 0;
     double way = glide(speed, slowing, seconds);
-    back = scrolls && !elastic ? axis.wayBack(way) : 0;
+    back = elastic ? 0 : axis.wayBack(way);
     if (back != 0) speed = 0;
     return way + back;
   };
-  Spans now = spans();
-  Vec2 way{next(across(now), horizontal, velocity.x), next(upright(now), vertical, velocity.y)};
+  Vec2 way{next(across(), horizontal, velocity.x), next(upright(), vertical, velocity.y)};
   bool rests = way == Vec2() && velocity == Vec2();
   // The last step, at no speed, is one too: subclasses see in it that the flight is over.
   if (!rests || std::exchange(flies_, false)) placeContent(content->anchoredPosition() + way);
 }
 
 void ScrollView::tell() {
-  Spans now = spans();
+  auto now = window();
   if (now == told_) return;
   told_ = now;
   Vec2 place = normalized();
-  if (horizontalBar) horizontalBar->show(across(now).shown(), place.x);
-  if (verticalBar) verticalBar->show(upright(now).shown(), place.y);
+  if (horizontalBar) horizontalBar->show(across().shown(), place.x);
+  if (verticalBar) verticalBar->show(upright().shown(), place.y);
   moved(place);
 }
 
-void ScrollView::whenBarMoves(float) {
-  Vec2 place = normalized();
-  if (horizontalBar) place.x = horizontalBar->value();
-  if (verticalBar) place.y = verticalBar->value();
+void ScrollView::scrollAcross(float place) {
   velocity = {};
-  setNormalized(place);
+  setNormalized({place, normalized().y});
+}
+void ScrollView::scrollUpright(float place) {
+  velocity = {};
+  setNormalized({normalized().x, place});
 }
 
 void ScrollView::whenEnabled() {
   Super::whenEnabled();
-  for (auto& bar : {horizontalBar, verticalBar})
-    if (bar) bar->changed.add({this, &ScrollView::whenBarMoves});
+  if (horizontalBar) horizontalBar->changed.add({this, &ScrollView::scrollAcross});
+  if (verticalBar) verticalBar->changed.add({this, &ScrollView::scrollUpright});
   isLaidOut_ = false;
 }
 
 void ScrollView::whenDisabled() {
   Super::whenDisabled();
-  for (auto& bar : {horizontalBar, verticalBar})
-    if (bar) bar->changed.remove({this, &ScrollView::whenBarMoves});
+  if (horizontalBar) horizontalBar->changed.remove({this, &ScrollView::scrollAcross});
+  if (verticalBar) verticalBar->changed.remove({this, &ScrollView::scrollUpright});
   finger_ = -1;
   velocity = pulled_ = {};
   flies_ = false;
@@ -220,6 +229,8 @@ void ScrollView::eachFrameLate() {
   if (!content || seconds <= 0) return;
   // Before its first layout a list looks too short, and would spring to another place.
   if (!std::exchange(isLaidOut_, true)) rebuildLayout(content);
+  Rect view = window().first;
+  if (view.width <= 0 || view.height <= 0) return;  // of a popup that grows out of nothing
   // The speed of a finger is that of its last tenth of a second.
   if (finger_ >= 0 || pulled_ != Vec2())
     velocity = velocity + (std::exchange(pulled_, {}) * (1 / seconds) - velocity) * std::min(1.0, seconds * 10);

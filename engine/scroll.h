@@ -40,21 +40,22 @@ class ScrollView : public Component {
          slowing)
 
  private:
-  struct Spans {  // of view and content, in the units in which the content is placed
-    Rect view, content;
-    bool operator==(const Spans&) const = default;
-  };
+  struct Axis;
   int finger_ = -1;          // that drags
   Vec2 fingerAt_, startAt_;  // where it took hold, and where the content stood
   Vec2 placed_;              // where the content was put last: whoever moves it on meanwhile moves the drag along
   Vec2 pulled_;              // by the finger in this frame
   bool flies_ = false, isLaidOut_ = false;
-  Spans told_;
+  std::pair<Rect, Rect> told_;
 
-  Spans spans() const;
+  std::pair<Rect, Rect> window() const;  // view and content, in the units in which the content is placed
+  Axis across() const;
+  Axis upright() const;
+  bool isForOuter(const PointerEvent&) const;
   void fly(double seconds);
   void tell();
-  void whenBarMoves(float);
+  void scrollAcross(float);
+  void scrollUpright(float);
 };
 
 }  // namespace engine

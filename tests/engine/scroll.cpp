@@ -141,6 +141,21 @@ TEST(ScrollView, normalizedAndBars) {
   EXPECT_FALSE(bar->handle->activeSelf());  // everything is in view
 }
 
+TEST(ScrollView, dragsGoToTheListThatScrollsThatWay) {
+  List list(1000);
+  auto shelf = picture("shelf", {0, 400}, {300, 100}, list.content)->add<ScrollView>();
+  shelf->content = picture("goods", {150, 0}, {600, 100}, shelf->object());
+  shelf->horizontal = true, shelf->vertical = shelf->inertia = list.view->inertia = false;
+  list.game.step();
+  list.game.drag(screenMiddle + Vec2{0, 0}, screenMiddle + Vec2{10, 60});
+  EXPECT_GT(list.place().y, 0);
+  EXPECT_EQ(shelf->content->anchoredPosition().x, 150);
+  double before = list.place().y;
+  list.game.drag(screenMiddle + Vec2{0, 60}, screenMiddle + Vec2{-90, 50});
+  EXPECT_EQ(list.place().y, before);
+  EXPECT_LT(shelf->content->anchoredPosition().x, 150);
+}
+
 class Clamped : public ScrollView {  // as screens build on it
  public:
   int begins = 0, ends = 0, stills = 0;
