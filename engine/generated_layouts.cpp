@@ -1,4 +1,4 @@
-#include "engine/graphics.h"
+#include "engine/controls.h"
 #include "engine/kinds.h"
 #include "engine/layout_files.h"
 
@@ -7,27 +7,32 @@ namespace engine {
 
 namespace {
 
-constexpr double gap = 8, heading = 28, widest = 1100;
+constexpr double gap = 8, heading = 28, widest = 1120;
 constexpr Vec2 cell{174, 48};
 constexpr size_t entriesOfAList = 3;
 constexpr size_t deepest = 3;  // classes that ask for classes
 
-// How an object with such a component, or with one derived from it, is written. The component's own fields need nothing
-// more.
+// How an object is written that has this component, or one derived from it. {0} is the component, {1} what the field is
+// called. The engine's components need nothing for their own fields.
 struct Look {
-  std::string_view component, before, after;  // what stands around its name
-  enum Caption { Beside, Own, InFragment, None } caption;
-} constexpr looks[] = {
-    {"InputField", "use=input",  "",                                      Look::Beside    },
-    {"ScrollView", "use=scroll", "",                                      Look::Beside    },
-    {"Slider",     "use=slider", "",                                      Look::Beside    },
-    {"Toggle",     "use=toggle", "",                                      Look::InFragment},
-    {"Button",     "use=button", "",                                      Look::InFragment},
-    {"Label",      "",           "fontSize=18",                           Look::Own       },
-    {"Graphic",    "",           "color=44506AFF",                        Look::Beside    },
-    {"Canvas",     "",           "",                                      Look::None      },
-    {"Camera",     "",           "cullingMask=0 clears=false depth=-100", Look::None      }, // or it paints over others
+  std::string_view component, words, child;
+  bool taps;  // calls the class's OnClick
 };
+constexpr std::string_view caption =
+    "caption as=- anchor=0,1,1,1 pivot=0.5,1 size=0,28 Label fontSize=16 touchable=false text=\"{1}\"";
+constexpr Look looks[] = {
+    {"InputField", "use=input {0}",                             "placeholder as=- fontSize=16 text=\"{1}\"", false},
+    {"ScrollView", "use=scroll {0}",                            caption,                                     false},
+    {"Slider",     "use=slider {0}",                            caption,                                     false},
+    {"Toggle",     "use=toggle {0}",                            "Text as=- fontSize=16 text=\"{1}\"",        true },
+    {"Button",     "use=button {0}",                            "Text as=- fontSize=16 text=\"{1}\"",        true },
+    {"Label",      "{0} fontSize=16 text=\"{1}\"",              "",                                          false},
+    {"Graphic",    "{0} color=44506A",                          caption,                                     false},
+    {"Canvas",     "{0}",                                       "",                                          false},
+    {"Camera",     "{0} cullingMask=0 clears=false depth=-100", "",                                          false},
+};
+constexpr Look otherLook{"", "{0}", caption, false};
+constexpr Look objectLook{"", "Label fontSize=16 text=\"{1}\"", "", false};
 
 const Look* lookOf(const Type& type) {
   for (auto& look : looks)
@@ -37,12 +42,15 @@ const Look* lookOf(const Type& type) {
 
 // A piece of the grid.
 struct Box {
-  std::string name, words;
-  std::string_view caption;
-  Look::Caption captionPlace = Look::Beside;
+  std::string name, words, child;
   std::vector<Box> children{};
   Vec2 size = cell, at{};
 };
+
+Box boxWith(const Look& look, std::string_view component, std::string_view name) {
+  auto written = [&](std::string_view text) { return fmt::format(fmt::runtime(text), component, name); };
+  return {std::string(name), written(look.words), written(look.child)};
+}
 
 // Row after row, from the upper left.
 void arrange(Box& box) {
@@ -65,11 +73,8 @@ class Generator {
  public:
   Box boxOf(std::string_view name, const Type& type) {
     auto look = lookOf(type);
-    Box box{std::string(name), "", name, look ? look->caption : Look::Beside};
-    if (look)
-      box.words = fmt::format("{} {} {}", look->before, type.name == "Graphic" ? "Image" : type.name, look->after);
-    else
-      box.words = type.name;
+    auto box = boxWith(look ? *look : otherLook, type.name == "Graphic" ? "Image" : type.name, name);
+    if (look && look->taps && clicks()) box.words += " click=OnClick(self)";
     bool within = std::any_of(open_.begin(), open_.end(), [&](auto above) { return type.isA(*above); });
     if (!within && open_.size() < deepest) fill(box, type);
     return box;
@@ -78,7 +83,7 @@ class Generator {
  private:
   std::vector<const Type*> open_;  // the classes around
 
-  bool clicks() const {  // somebody takes a click
+  bool clicks() const {  // one of them takes a click
     return std::any_of(open_.begin(), open_.end(), [](auto type) {
       auto handler = type->find("OnClick");
       return handler && handler->call;
@@ -87,14 +92,15 @@ class Generator {
 
   void fill(Box& box, const Type& type) {
     open_.push_back(&type);
-    std::vector<const Type*> own;  // without the engine's controls; the base class first
+    std::vector<const Type*> own;  // the base class first
     for (auto part = &type; part && !lookOf(*part); part = part->base) own.insert(own.begin(), part);
     for (auto part : own)
       for (auto& field : part->fields) {
         if (field.kind) add(box, std::string(field.name), field.name, *field.kind);
-        if (field.call && !clicks())
-          box.children.push_back({std::string(field.name), fmt::format("as=- use=button click={}", field.name),
-                                  field.name, Look::InFragment});
+        if (field.call && !clicks()) {
+          box.children.push_back(boxOf(field.name, Button::type()));
+          box.children.back().words += fmt::format(" as=- click={}", field.name);
+        }
       }
     if (!box.children.empty()) arrange(box);
     open_.pop_back();
@@ -110,28 +116,19 @@ class Generator {
         add(to, kind.entry->group ? fmt::format("{}.{}", path, i) : path, name, *kind.entry);
     } else if (kind.bind) {
       auto type = kind.wants ? kind.wants() : nullptr;
-      if (type && !type->make) return;  // nobody knows which of its classes is meant
-      auto box = type ? boxOf(name, *type) : Box{std::string(name), "Label fontSize=18", name, Look::Own};
-      if (path != name) box.words += " as=" + path;
-      bool tapped = type && type->isA(*Type::named("Button")) && box.captionPlace == Look::InFragment;
-      if (tapped && clicks()) box.words += " click=OnClick(self)";
-      to.children.push_back(std::move(box));
+      bool isInterface = !type && kind.set && kind.name != "Object";
+      if (isInterface || (type && !type->make)) return;  // nobody knows which of its classes is meant
+      to.children.push_back(type ? boxOf(name, *type) : boxWith(objectLook, "", name));
+      if (path != name) to.children.back().words += " as=" + path;
     }
   }
 };
 
 void write(std::string& into, const Box& box, int depth) {
-  auto line = [&](int deeper, std::string_view text) {
-    into.append(size_t(2 * (depth + deeper)), ' ').append(text).append("\n");
-  };
-  auto own = box.captionPlace == Look::Own ? fmt::format(" text=\"{}\"", box.caption) : "";
-  line(0, fmt::format("{} size={},{} at={},{} {}{}", box.name, box.size.x, box.size.y, box.at.x, box.at.y, box.words,
-                      own));
-  if (box.captionPlace == Look::InFragment) line(1, fmt::format("Text as=- text=\"{}\"", box.caption));
-  if (box.captionPlace == Look::Beside)
-    line(1,
-         fmt::format("caption as=- anchor=0,1,1,1 pivot=0.5,1 size=0,{} Label fontSize=16 touchable=false text=\"{}\"",
-                     heading, box.caption));
+  std::string blanks(size_t(2 * depth), ' ');
+  into += fmt::format("{}{}  size={},{} at={},{}  {}\n", blanks, box.name, box.size.x, box.size.y, box.at.x, box.at.y,
+                      box.words);
+  if (!box.child.empty()) into += fmt::format("{}  {}\n", blanks, box.child);
   for (auto& child : box.children) write(into, child, depth + 1);
 }
 
@@ -139,7 +136,7 @@ void write(std::string& into, const Box& box, int depth) {
 
 std::string generatedLayout(std::string_view rootName, const Type& type) {
   auto root = Generator().boxOf(rootName, type);
-  std::string text = fmt::format("{} stretch {}\n", rootName, root.words);
+  std::string text = fmt::format("{}  stretch  {}\n", rootName, root.words);
   if (root.children.empty()) return text;
   root.name = "panel";
   root.words =

@@ -221,3 +221,61 @@ TEST(Layouts, faultsNameFileAndLine) {
   EXPECT_EQ(made.game.errors().size(), 2u);
   EXPECT_EQ(made.root->find("A/B")->get<Label>()->text, "x");
 }
+
+namespace {
+
+struct Tab {
+  Ref<Toggle> toggle;
+  Ref<Object> page;
+  GROUP_FIELDS(Tab, toggle, page)
+};
+
+class UndrawnPopup : public Component {
+ public:
+  Ref<Object> popupBase;
+  Ref<Label> title;
+  Ref<Graphic> frame;
+  Ref<Button> btnOk;
+  Handle btnBuy;
+  std::vector<Tab> tabs;
+  std::array<Ref<Slider>, 2> volumes;
+  std::vector<Ref<Shelf>> shelves;
+  Ref<UndrawnPopup> next;  // asks for itself
+  Ref<ScrollView> list;
+  std::string heard;
+  void OnClick(Ref<Object> clicked) { heard += clicked->name + " "; }
+  FIELDS(UndrawnPopup, Component, popupBase, title, frame, btnOk, btnBuy, tabs, volumes, shelves, next, list, OnClick)
+};
+COMPONENT(UndrawnPopup)
+Layouts::For<UndrawnPopup> undrawn{"Prefabs/Popup/Custom/Popup_Undrawn"};
+
+Layouts::For<Shelf> shelf{"Prefabs/Shelf"};
+
+}  // namespace
+
+TEST(Layouts, classesWithoutAFileGetAGrid) {
+  Headless game;
+  auto root = Layouts::make("Prefabs/Popup/Custom/Popup_Undrawn");
+  auto popup = root->get<UndrawnPopup>();
+  EXPECT_EQ(root->name, "Popup_Undrawn");
+  EXPECT_TRUE(popup->popupBase && popup->title && popup->frame && popup->next && popup->list->content);
+  EXPECT_EQ(popup->title->text, "title");
+  ASSERT_EQ(popup->tabs.size(), 3u);
+  EXPECT_TRUE(popup->tabs[2].toggle && popup->tabs[2].page);
+  EXPECT_TRUE(popup->volumes[0] && popup->volumes[1]);
+  ASSERT_EQ(popup->shelves.size(), 3u);
+  EXPECT_TRUE(popup->shelves[2]->label);
+
+  game.step();
+  game.tap("Popup_Undrawn/btnOk");
+  game.tap("Popup_Undrawn/btnBuy");
+  EXPECT_EQ(popup->heard, "btnOk btnBuy ");
+  root->destroyNow();
+
+  root = Layouts::make("Prefabs/Shelf");  // without OnClick each handler has its button
+  game.step();
+  game.tap("Shelf/OnPage");
+  EXPECT_EQ(root->get<Shelf>()->heard, "page 0 ");
+  EXPECT_FALSE(Layouts::make("Prefabs/Nobody"));
+  for (auto& error : game.errors()) ADD_FAILURE() << error;
+}
