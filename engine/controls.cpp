@@ -31,8 +31,10 @@ void Button::whenDisabled() {
   Super::whenDisabled();
   if (selected_) Pointers::select({});
   pressed_ = selected_ = false;
-  if (transition == Tint && target) target->fadeTo({}, 0);
-  if (transition == SpriteSwap) showSprite({});
+  if (transition != Tint)
+    Button::showState(Normal, true);
+  else if (target)
+    target->fadeTo({}, 0);
 }
 
 void Button::updateState() {
@@ -165,7 +167,7 @@ void ToggleGroup::eachFrameLate() {
   Super::eachFrameLate();
   if (mayBeNone || selected()) return;
   auto first = std::ranges::find_if(toggles_, [](auto& t) { return t && t->active(); });
-  if (first != toggles_.end()) Ref<Toggle>(*first)->set(true);
+  if (first != toggles_.end()) (*first)->set(true);
 }
 
 COMPONENT(ToggleGroup)

@@ -77,8 +77,8 @@ void InputField::set(std::string text, bool tell) {
   int end = 0;
   insert(taken, end, text);
   if (taken == text_) return;
+  place_ = place_ == lengthOf(text_) ? end : std::min(place_, end);
   text_ = std::move(taken);
-  place_ = std::min(place_, end);
   showText();
   if (tell) changed(text_);
 }
@@ -151,6 +151,7 @@ void InputField::end() {
 // Takes in what was typed in this frame. False when it says that the text is done.
 bool InputField::read() {
   if (std::exchange(readIn_, Time::frame()) == Time::frame()) return true;
+  if (Input::typed().empty() && Input::keys().empty()) return true;
   std::string text = text_;
   int place = place_;
   bool isDone = false;

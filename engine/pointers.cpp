@@ -92,11 +92,8 @@ void release(const Finger& finger, const Touch& touch) {
 }
 
 void hear(const Touch& touch) {
+  if (touch.phase == TouchPhase::Began) return press(touch);
   auto known = std::find_if(fingers.begin(), fingers.end(), [&](auto& f) { return f.id == touch.id; });
-  if (touch.phase == TouchPhase::Began) {
-    if (known == fingers.end()) press(touch);
-    return;
-  }
   if (known == fingers.end()) return;
   if (touch.delta != Vec2()) move(*known, touch);
   if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) return;

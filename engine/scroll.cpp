@@ -10,7 +10,7 @@ void ScrollBar::show(double share, double place) {
   size = float(share);
   set(float(lerp(least, most, place)), false);
   showValue();
-  if (handle) handle->setActive(share < 1);
+  if (handle) handle->setActive(share < 0.999);
 }
 
 COMPONENT(ScrollBar)

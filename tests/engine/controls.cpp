@@ -178,6 +178,38 @@ TEST(Accordion, heightFollowsState) {
   EXPECT_EQ(height(), 60);
 }
 
+// A menu as the game's screens build it: sections in a column, one of them open, each with a column of entries.
+TEST(Accordion, menuOfSections) {
+  Headless game;
+  auto menu = picture("menu", {0, 0}, {300, 600});
+  menu->add<LayoutGroup>()->spacing = {0, 10};
+  auto group = menu->add<ToggleGroup>();
+  std::vector<Ref<Accordion>> sections;
+  for (int entries : {3, 2}) {
+    auto section = picture(std::to_string(entries), {0, 0}, {300, 70}, menu);
+    section->setActive(false);  // until its values are there, as in a layout
+    section->add<Mask>();
+    section->add<LayoutGroup>();
+    picture("header", {0, 0}, {300, 70}, section);
+    for (int i = 0; i < entries; ++i) picture("entry", {0, 0}, {300, 52}, section);
+    sections.push_back(section->add<Accordion>());
+    sections.back()->closedHeight = 70;
+    sections.back()->setGroup(group);
+    section->setActive(true);
+  }
+  auto place = [&](size_t i) {
+    Rect box = sections[i]->object()->rect();
+    return Vec2{320 - (sections[i]->object()->position().y + box.yMax()) - 20, box.height};  // below the menu's top
+  };
+  game.run(1);
+  EXPECT_EQ(place(0), (Vec2{0, 70 + 3 * 52}));
+  EXPECT_EQ(place(1), (Vec2{70 + 3 * 52 + 10, 70}));
+  game.tap("2/header");
+  game.run(1);
+  EXPECT_EQ(place(0), (Vec2{0, 70}));
+  EXPECT_EQ(place(1), (Vec2{80, 70 + 2 * 52}));
+}
+
 TEST(Slider, followsTheFinger) {
   struct Case {
     Vec2 size;

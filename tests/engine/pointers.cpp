@@ -47,6 +47,17 @@ TEST(Pointers, whoHearsATouch) {
   group->add<CanvasGroup>()->touchable = false;
   button("numb", {0, 0}, group);
   button("below", {-400, 0})->setSiblingIndex(0);
+  // A picture whose left half is transparent, over a button that is switched off.
+  button("off", {400, 200})->get<Button>()->setInteractable(false);
+  auto glass = witnessed(picture("glass", {400, 200}, {100, 60}))->get<Image>();
+  glass->sprite = std::make_shared<Sprite>();
+  glass->sprite->texture = Texture::create(2, 1);
+  glass->sprite->texture->setPixels(std::vector<Color32>{
+      {0, 0, 0, 0  },
+      {0, 0, 0, 255}
+  });
+  glass->sprite->rect = {0, 0, 2, 1};
+  glass->alphaHit = 0.5;
   game.step();
 
   struct Step {
@@ -59,29 +70,35 @@ TEST(Pointers, whoHearsATouch) {
     std::vector<Step> steps;
     std::string_view expected;
   } cases[] = {
-      {"the later sibling is on top",                       {{0, Began, {20, 50}}, {0, Ended, {20, 50}}},   "over.Down over.Up over.Click"},
+      {"the later sibling is on top",                                             {{0, Began, {20, 50}}, {0, Ended, {20, 50}}},   "over.Down over.Up over.Click"},
       {"a small movement is a tap still",
        {{0, Began, {20, 50}}, {0, Moved, {20, 70}}, {0, Ended, {20, 70}}},
-       "over.Down over.Up over.Click"                                                                                                     },
+       "over.Down over.Up over.Click"                                                                                                                           },
       {"a drag of the list takes the press away",
        {{0, Began, {-40, 50}}, {0, Moved, {-40, 71}}, {0, Ended, {-40, 50}}},
-       "under.Down under.BeginDrag list.BeginDrag under.Up list.Drag list.Drag list.EndDrag"                                              },
-      {"what the mask cuts off can't be touched",           {{0, Began, {0, -200}}, {0, Ended, {0, -200}}}, ""                            },
+       "under.Down under.BeginDrag list.BeginDrag under.Up list.Drag list.Drag list.EndDrag"                                                                    },
+      {"what the mask cuts off can't be touched",                                 {{0, Began, {0, -200}}, {0, Ended, {0, -200}}}, ""                            },
       {"released outside, a button isn't clicked",
        {{0, Began, {400, 0}}, {0, Moved, {400, 50}}, {0, Ended, {400, 50}}},
-       "alone.Down alone.BeginDrag alone.Leave alone.Up"                                                                                  },
+       "alone.Down alone.BeginDrag alone.Leave alone.Up"                                                                                                        },
       {"the finger may come back",
        {{0, Began, {400, 0}}, {0, Moved, {400, 50}}, {0, Moved, {400, 0}}, {0, Ended, {400, 0}}},
-       "alone.Down alone.BeginDrag alone.Leave alone.Return alone.Up alone.Click"                                                         },
+       "alone.Down alone.BeginDrag alone.Leave alone.Return alone.Up alone.Click"                                                                               },
       {"a second finger presses another button",
        {{0, Began, {400, 0}}, {1, Began, {20, 50}}, {0, Ended, {400, 0}}, {1, Ended, {20, 50}}},
-       "alone.Down over.Down alone.Up alone.Click over.Up over.Click"                                                                     },
+       "alone.Down over.Down alone.Up alone.Click over.Up over.Click"                                                                                           },
       {"a touch that the system takes away clicks nothing",
        {{0, Began, {400, 0}}, {0, Cancelled, {400, 0}}},
-       "alone.Down alone.Up"                                                                                                              },
+       "alone.Down alone.Up"                                                                                                                                    },
       {"a group without touch lets it through",
        {{0, Began, {-400, 0}}, {0, Ended, {-400, 0}}},
-       "below.Down below.Up below.Click"                                                                                                  },
+       "below.Down below.Up below.Click"                                                                                                                        },
+      {"what can be seen takes the touch",
+       {{0, Began, {425, 200}}, {0, Ended, {425, 200}}},
+       "glass.Down glass.Up glass.Click"                                                                                                                        },
+      {"a transparent pixel doesn't; a disabled button keeps a touch for itself",
+       {{0, Began, {375, 200}}, {0, Ended, {375, 200}}},
+       "off.Down off.Up off.Click"                                                                                                                              },
   };
   for (auto& c : cases) {
     heard.clear();
