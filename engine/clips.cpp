@@ -175,11 +175,6 @@ std::vector<Animation*>& players() {  // in the order in which they were created
   return all;
 }
 
-void logOnce(std::string text) {
-  static std::set<std::string> written;
-  if (written.insert(text).second) Log::write(LogLevel::Info, text);
-}
-
 double Vec3::* axisNamed(std::string_view name) {
   return name == "x" ? &Vec3::x : name == "y" ? &Vec3::y : name == "z" ? &Vec3::z : nullptr;
 }
@@ -222,8 +217,8 @@ std::shared_ptr<Animation::Player::Pose> poseOf(const Animation& player, const S
   for (auto& curve : clip->curves) {
     auto target = targetOf(player.object(), curve);
     if (target.what == Target::Nothing)
-      logOnce(fmt::format("clip {}: {} below {} has no {}", clip->name, curve.path.empty() ? "self" : curve.path,
-                          player.object()->path(), curve.field));
+      Core::informOnce(fmt::format("clip {}: {} has no {}", clip->name, curve.path.empty() ? "its object" : curve.path,
+                                   curve.field));
     if (target.what == Target::Rotation) {
       auto known = std::find_if(turned.begin(), turned.end(), [&](auto& t) { return t.first == target.object; });
       if (known == turned.end())
@@ -333,7 +328,7 @@ void Animation::Player::frame(Animation& player) {
 static At clipsGoOn{At::Clips, 0, [] {
                       for (size_t i = 0; i < players().size(); ++i)  // a call may create more
                         if (auto& player = *players()[i]; player.player->playing && player.active())
-                          player.player->frame(player);
+                          Core::guard(player, "clip", [&] { player.player->frame(player); });
                     }};
 
 Animation::Animation() : player(std::make_unique<Player>()) {

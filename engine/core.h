@@ -126,7 +126,8 @@ struct Core {
 
   static void openInSystem(const std::string& url);
   static void openLog(const std::filesystem::path& folder);
-  static void tellLog();  // lines of other threads come to Log::written
+  static void informOnce(const std::string& text);  // to the log; what would otherwise be told for each frame or clone
+  static void tellLog();                            // lines of other threads come to Log::written
   static void startClock(bool headless);
   static void beginTime();      // of a frame
   static void runHandedOver();  // what other threads gave to App::runOnMain

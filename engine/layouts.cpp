@@ -409,6 +409,7 @@ Ref<Object> makeTree(std::string_view folder, std::string_view name, std::string
   if (auto text = Resources::text(file)) return Builder().build(file, *text, parent, rootName);
   auto found = declared().find(declaredAs);
   if (found == declared().end()) return {};
+  Core::informOnce(fmt::format("{} has a stand-in, made from {}", file, found->second->name));
   auto text = generatedLayout(name.substr(name.rfind('/') + 1), *found->second);
   return Builder().build(file + " (generated)", text, parent, rootName);
 }

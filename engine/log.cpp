@@ -21,6 +21,7 @@ std::vector<Line> untold;  // by other threads
 
 // Main thread only.
 std::vector<std::string> errors;
+std::unordered_set<std::string> informed;
 bool telling = false;
 
 void tell(const Line& line) {
@@ -56,6 +57,7 @@ void Core::openLog(const std::filesystem::path& folder) {
   file = std::fopen((folder / "log.txt").c_str(), "w");
   untold.clear();
   engine::errors.clear();
+  informed.clear();
 }
 
 void Core::tellLog() {
@@ -65,6 +67,10 @@ void Core::tellLog() {
     std::swap(lines, untold);
   }
   for (auto& line : lines) tell(line);
+}
+
+void Core::informOnce(const std::string& text) {
+  if (informed.insert(text).second) Log::write(LogLevel::Info, text);
 }
 
 const std::vector<std::string>& Core::errors() { return engine::errors; }

@@ -15,7 +15,7 @@ namespace {
 
 struct Entry {
   Shared<Asset> asset;  // of a missing file: its stand-in, made when somebody wants one
-  bool missing = false, logged = false;
+  bool missing = false;
 };
 using Entries = std::map<std::string, Entry, std::less<>>;
 
@@ -42,7 +42,6 @@ Entry read(const Kept& kind, const std::type_info& asset, std::string_view name)
     if (kind.reader.read) entry.asset = kind.reader.read(name);
   } catch (const std::exception& e) {
     Log::write(LogLevel::Error, fmt::format("{} {} can't be used: {}", nameOf(asset), name, e.what()));
-    entry.logged = true;
   }
   entry.missing = !entry.asset;
   return entry;
@@ -71,9 +70,8 @@ Shared<Asset> load(const std::type_info& asset, std::string_view name, bool stan
   auto& entry = at->second;
   if (!entry.missing) return entry.asset;
   if (!standIn) return nullptr;
-  if (!std::exchange(entry.logged, true))
-    Log::write(LogLevel::Info, fmt::format("{} {} is missing, a stand-in takes its place", nameOf(asset), name));
   if (!entry.asset && kind.reader.standIn) {
+    Core::informOnce(fmt::format("{} {} has a stand-in", nameOf(asset), name));
     entry.asset = kind.reader.standIn(name);
     if (entry.asset) nameIt(*entry.asset, name);
   }

@@ -71,8 +71,9 @@ TEST(Resources, standIns) {
     Resources::unloadUnused();
   }
   EXPECT_TRUE(Resources::loaded<Word>().empty());
-  EXPECT_EQ(log.lines, (std::vector<std::string>{"Word none is missing, a stand-in takes its place",
-                                                 "Word bad can't be used: words/x.txt:1: nonsense"}));
+  EXPECT_EQ(log.lines,
+            (std::vector<std::string>{"Word none has a stand-in", "Word bad can't be used: words/x.txt:1: nonsense",
+                                      "Word bad has a stand-in"}));
 }
 
 TEST(Resources, staysInItsFolders) {
