@@ -58,6 +58,7 @@ class Animation : public Component {
   std::unique_ptr<Player> player;
 };
 
+// In, Out and InOut are cubic.
 enum class Ease { Linear, In, Out, InOut, InQuad, OutQuad, InSine, OutSine, InExpo, OutBack };
 double ease(Ease, double t);
 // `step` gets 0..1 once a frame, 1 last; unscaled time; at once for 0.

@@ -321,7 +321,8 @@ void Animation::Player::frame(Animation& player) {
   show(player, clip, time);
   // A handler that plays, stops or destroys has the last word: the later calls of a long frame are dropped.
   Ref<Object> object = player.object();
-  for (auto [i, now] = std::pair(size_t(0), turn); i < due.size() && turn == now && object; ++i)
+  int before = turn;
+  for (size_t i = 0; i < due.size() && turn == before && object; ++i)
     Core::guard(player, due[i]->handler, [&] { object->send(due[i]->handler, due[i]->argument); });
 }
 

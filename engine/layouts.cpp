@@ -44,65 +44,63 @@ struct Node {
   Ref<Object> object;
 };
 
-// --- Values of the object itself, in the order in which they are set
+// --- Values of the object itself
 
-void numbers(std::string_view text, std::span<double> into, size_t least) {  // "10,20": the rest stays as it is
-  size_t count = size_t(std::count(text.begin(), text.end(), ',')) + 1;
-  kinds::parseNumbers(text, into.first(std::clamp(count, least, into.size())));
+struct Numbers {  // "10,20": as many as are written, and no fewer than needed
+  std::array<double, 4> values{};
+  size_t count;
+  Numbers(std::string_view text, size_t least, size_t most)
+      : count(std::clamp(size_t(std::count(text.begin(), text.end(), ',')) + 1, least, most)) {
+    kinds::parseNumbers(text, std::span(values).first(count));
+  }
+  Vec2 pair(size_t from = 0) const { return {values[from], values[from + 1]}; }
+  Vec3 triple() const { return {values[0], values[1], values[2]}; }
+};
+
+void stretch(Object& object, std::string_view) {
+  object.setAnchorMin({0, 0});
+  object.setAnchorMax({1, 1});
+  object.setSizeDelta({});
+  object.setAnchoredPosition({});
 }
+void setAnchor(Object& object, std::string_view text) {  // a point, or the lower left and the upper right one
+  Numbers all(text, 2, 4);
+  object.setAnchorMin(all.pair());
+  object.setAnchorMax(all.pair(all.count == 2 ? 0 : 2));
+}
+void setPivot(Object& object, std::string_view text) { object.setPivot(Numbers(text, 2, 2).pair()); }
+void setSize(Object& object, std::string_view text) { object.setSizeDelta(Numbers(text, 2, 2).pair()); }
+void setPlace(Object& object, std::string_view text) {
+  Numbers all(text, 2, 3);
+  object.setLocalPosition(all.triple());  // for its depth
+  object.setAnchoredPosition(all.pair());
+}
+void setScale(Object& object, std::string_view text) {  // one for all sides, or x,y, or x,y,z
+  Numbers all(text, 1, 3);
+  auto [x, y, z, _] = all.values;
+  object.setLocalScale(all.count == 1 ? Vec3(x, x, x) : Vec3(x, y, all.count == 2 ? 1 : z));
+}
+void setRotation(Object& object, std::string_view text) {  // degrees: in the plane, or about x,y,z
+  Numbers all(text, 1, 3);
+  object.setLocalRotation(Quat::degrees(all.count == 1 ? Vec3(0, 0, all.values[0]) : all.triple()));
+}
+void setLayer(Object& object, std::string_view text) { object.layer = int(kinds::parseInt(text, 0, 31)); }
+void setActive(Object& object, std::string_view text) { object.setActive(kinds::parseBool(text)); }
 
 struct OwnValue {
   std::string_view name;
   void (*set)(Object&, std::string_view);
 } constexpr ownValues[] = {
-    {"stretch",  // fills its parent; size and at on the same line then count from there
-     [](Object& o, std::string_view) {
-       o.setAnchorMin({0, 0});
-       o.setAnchorMax({1, 1});
-       o.setSizeDelta({});
-       o.setAnchoredPosition({});
-     }                                                                  },
-    {"anchor",
-     [](Object& o,                std::string_view text) {  // a point, or the lower left and the upper right one
-       std::array<double, 4> v{};
-       numbers(text, v, 2);
-       bool point = std::count(text.begin(), text.end(), ',') == 1;
-       o.setAnchorMin({v[0], v[1]});
-       o.setAnchorMax(point ? Vec2{v[0], v[1]} : Vec2{v[2], v[3]});
-     }                                                                                 },
-    {"pivot",
-     [](Object& o,                std::string_view text) {
-       std::array<double, 2> v{};
-       numbers(text, v, 2);
-       o.setPivot({v[0], v[1]});
-     }                                                                                 },
-    {"size",
-     [](Object& o,                std::string_view text) {
-       std::array<double, 2> v{};
-       numbers(text, v, 2);
-       o.setSizeDelta({v[0], v[1]});
-     }                                                                                 },
-    {"at",
-     [](Object& o,                std::string_view text) {
-       std::array<double, 3> v{};
-       numbers(text, v, 2);
-       o.setLocalPosition({0, 0, v[2]});
-       o.setAnchoredPosition({v[0], v[1]});
-     }                                                                                 },
-    {"scale",
-     [](Object& o,                std::string_view text) {  // one number for all sides
-       std::array<double, 3> v{1, 1, 1};
-       numbers(text, v, 1);
-       o.setLocalScale(text.find(',') == text.npos ? Vec3{v[0], v[0], v[0]} : Vec3{v[0], v[1], v[2]});
-     }                                                                                 },
-    {"rotation",
-     [](Object& o,                std::string_view text) {  // in the plane, or about all three axes
-       std::array<double, 3> v{};
-       numbers(text, v, 1);
-       o.setLocalRotation(Quat::degrees(text.find(',') == text.npos ? Vec3{0, 0, v[0]} : Vec3{v[0], v[1], v[2]}));
-     }                                                                                 },
-    {"layer",    [](Object& o,    std::string_view text) { o.layer = int(kinds::parseInt(text, 0, 31)); }},
-    {"active",   [](Object& o,    std::string_view text) { o.setActive(kinds::parseBool(text)); }        },
+    // In the order in which they are set: size and place beside `stretch` count from the stretched rectangle.
+    {"stretch",  stretch    },
+    {"anchor",   setAnchor  },
+    {"pivot",    setPivot   },
+    {"size",     setSize    },
+    {"at",       setPlace   },
+    {"scale",    setScale   },
+    {"rotation", setRotation},
+    {"layer",    setLayer   },
+    {"active",   setActive  },
 };
 
 // --- From text to lines

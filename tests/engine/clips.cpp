@@ -1,3 +1,4 @@
+#include "tests/support/allocations.h"
 #include "tests/support/resource_files.h"
 #include "tests/support/test.h"
 
@@ -131,6 +132,16 @@ TEST(Clips, callsComeOnceAPass) {
     test.player->play();
     for (auto& [seconds, heard] : c.steps) EXPECT_EQ(test.heardAfter(seconds), heard) << c.wrap << " from " << c.from;
   }
+}
+
+TEST(Clips, playingAllocatesNothing) {
+  Played test("length 0.1 wrap Loop\nBox position.y 0:0 0.1:9\nself Listener.level 0:0 0.1:1\ncall 0.05 OnEvent 1\n");
+  test.listener->heard.reserve(10000);
+  test.player->play();
+  test.game.run(1);
+  auto before = allocations();
+  for (int i = 0; i < 100; ++i) test.game.step();
+  EXPECT_EQ(allocations(), before);
 }
 
 TEST(Clips, aCallHasTheLastWord) {

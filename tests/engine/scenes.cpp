@@ -5,6 +5,22 @@ namespace {
 
 std::vector<std::string> record;
 
+int tasks = 0;  // that have begun and not ended
+
+class Busy : public Component {
+ public:
+  Task Work() {
+    struct Counted {
+      Counted() { ++tasks; }
+      ~Counted() { --tasks; }
+    } counted;
+    while (true) co_await nextFrame();
+  }
+  void whenCreated() override { startTask(Work()); }
+  FIELDS(Busy, Component)
+};
+COMPONENT(Busy)
+
 class Stage : public Component {
  public:
   std::string next;
@@ -72,4 +88,26 @@ TEST(Scenes, loadFromAHookOfTheOldOne) {
   EXPECT_FALSE(Object::findRoot("One"));
   EXPECT_EQ(record, (std::vector<std::string>{"One begins", "One ends", "Two begins", "its hook goes on"}));
   EXPECT_TRUE(game.errors().empty());
+}
+
+TEST(Scenes, changesLeaveNothingBehind) {
+  ResourceFiles files{
+      {"scenes/One.layout", "One Busy\n  A Image sprite=none Busy\n  B Animation clip=none\n"}
+  };
+  Headless game;
+  auto change = [&](int times) {
+    while (times--) {
+      Scenes::load("One");
+      game.step();
+      Resources::unloadUnused();
+    }
+    // The slot that the next object gets: higher ones are taken.
+    auto next = Object::create("Next");
+    auto slot = next->slot();
+    next->destroyNow();
+    return std::tuple(slot, tasks, Resources::loaded<Texture>().size(), Resources::loaded<Sprite>().size());
+  };
+  auto after3 = change(3);
+  EXPECT_EQ(change(100), after3);
+  EXPECT_EQ(tasks, 2);
 }
