@@ -30,7 +30,7 @@ void Background::Run(std::function<void()> job) {
   auto& all = jobs();
   std::unique_lock lock(all.mutex);
   auto place = all.running.emplace(all.running.end());
-  *place = std::thread([&all, place, job = std::move(job)]() mutable {
+  auto run = [&all, place, job = std::move(job)]() mutable {
     try {
       job();
     } catch (const std::exception& e) {
@@ -42,7 +42,13 @@ void Background::Run(std::function<void()> job) {
     std::lock_guard lock(all.mutex);
     all.ended.splice(all.ended.end(), all.running, place);
     all.changed.notify_all();
-  });
+  };
+  try {
+    *place = std::thread(std::move(run));
+  } catch (...) {  // the system has no more threads
+    all.running.erase(place);
+    throw;
+  }
   auto ended = std::exchange(all.ended, {});
   lock.unlock();
   JoinEnded(std::move(ended));

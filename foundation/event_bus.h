@@ -152,7 +152,7 @@ class EventTunnel {
     map_.erase(found);
     return true;
   }
-  static void UnregistAll() {
+  static void UnregistAll(const Key&, std::span<const Receiver> = {}) {  // of every key, whatever it is given
     AssertMainThread();
     map_.clear();
   }

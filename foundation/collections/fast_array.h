@@ -67,7 +67,7 @@ class ReusingArray {
 
   int32_t Count() const { return count_; }
   int32_t Capacity() const { return pool_.Length(); }
-  bool Fix() const { return fix_; }  // never grows
+  bool Fix() const { return fix_; }  // grows only when Reserve is asked for it
   static constexpr bool IsReadOnly() { return false; }
   SharedArray<T> Pool() const { return pool_; }     // the storage itself
   SharedArray<T> ToArray() const { return pool_; }  // as long as the capacity

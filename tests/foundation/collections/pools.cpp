@@ -126,6 +126,16 @@ TEST(FixedPool, randomOperations) {
     ASSERT_EQ(items.FreeCount() + items.Count(), 16);
   }
   EXPECT_EQ(pool.made, 16);
+
+  items.Clear();
+  auto before = allocations();
+  for (int frame = 0; frame < 1000; ++frame) {
+    while (items.IsAvailablePool()) items.AllocAt(0);
+    items.Sort([](auto& a, auto& b) { return *a - *b; });
+    items.RemoveAt(3);
+    items.Clear();
+  }
+  EXPECT_EQ(allocations(), before);
 }
 
 template <class List>
