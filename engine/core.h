@@ -100,9 +100,10 @@ struct Core {
   static void destroyAll();
 
   static void changeActive(Object&);  // after a change of what it depends on: runs the hooks that follow from it
-  static void switchOn(Component&, bool enable);
+  static void giveLife(Component&);   // each of these runs its hook, when it is the time for it
+  static void switchOn(Component&);
   static void switchOff(Component&);
-  static bool endLife(Component&);  // false when it had none, or has had its end
+  static bool endLife(Component&);  // false: it had none
 
   static void copyObject(const Object& from, Object& to);
   static void copyValues(const Object& from, const Copies&);  // of the components in the whole tree

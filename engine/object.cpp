@@ -75,6 +75,8 @@ void Core::bury(Thing& thing) {
 
 void Core::clearGraves() {
   auto& graves = world().graves;
+  if (graves.empty()) return;
+  dropDead();
   for (size_t i = 0; i < graves.size(); ++i) graves[i] = nullptr;  // a destructor may end further things
   graves.clear();
 }
@@ -88,8 +90,8 @@ void Core::changeActive(Object& top) {
   if (now == n.active) return;
   setActiveFlags(top, now);
   if (now) {
-    forTree(top, [](Component& c) { switchOn(c, false); });
-    forTree(top, [](Component& c) { switchOn(c, true); });
+    forTree(top, [](Component& c) { giveLife(c); });
+    forTree(top, [](Component& c) { switchOn(c); });
   } else {
     forTree(top, [](Component& c) {
       if (node(*c.object_).active) return;  // a hook has switched it on again
@@ -99,13 +101,14 @@ void Core::changeActive(Object& top) {
   }
 }
 
-void Core::switchOn(Component& c, bool enable) {
-  if (!node(*c.object_).active) return;
-  if (!c.created_) {
-    c.created_ = true;
-    guard(c, "whenCreated", [&] { c.whenCreated(); });
-  }
-  if (!enable || !c.enabled_ || c.on_ || !node(*c.object_).active) return;
+void Core::giveLife(Component& c) {
+  if (c.created_ || !node(*c.object_).active) return;
+  c.created_ = true;
+  guard(c, "whenCreated", [&] { c.whenCreated(); });
+}
+
+void Core::switchOn(Component& c) {
+  if (!c.created_ || !c.enabled_ || c.on_ || !node(*c.object_).active) return;
   c.on_ = true;
   if (!c.started_) awaitFirst(c);
   guard(c, "whenEnabled", [&] { c.whenEnabled(); });
@@ -119,10 +122,10 @@ void Core::switchOff(Component& c) {
 
 void Component::setEnabled(bool enabled) {
   enabled_ = enabled;
-  if (!enabled)
+  if (enabled)
+    Core::switchOn(*this);
+  else
     Core::switchOff(*this);
-  else if (created_)  // else it is about to be created, and enabled after that
-    Core::switchOn(*this, true);
 }
 bool Component::active() const { return enabled_ && object_ && object_->activeInHierarchy(); }
 
@@ -277,8 +280,8 @@ void Core::attach(Object& o, Component& c) {
   node(o).components.push_back(&c);
   enlist(c);
   Ref<Component> self = &c;
-  switchOn(c, false);
-  if (self) switchOn(c, true);
+  giveLife(c);
+  if (self) switchOn(c);
 }
 
 int Object::send(std::string_view handler, const Value& argument, bool descendantsToo) {
