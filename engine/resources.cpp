@@ -39,7 +39,7 @@ std::string nameOf(const std::type_info& asset) {  // "Clip"
 Entry read(const Kept& kind, const std::type_info& asset, std::string_view name) {
   Entry entry;
   try {
-    if (kind.reader.read) entry.asset = kind.reader.read(name);
+    entry.asset = kind.reader.read(name);
   } catch (const std::exception& e) {
     Log::write(LogLevel::Error, fmt::format("{} {} can't be used: {}", nameOf(asset), name, e.what()));
   }
@@ -61,6 +61,7 @@ void know(const std::type_info& asset, Reader reader) { kept()[asset].reader = r
 
 Shared<Asset> load(const std::type_info& asset, std::string_view name, bool standIn) {
   auto& kind = kept()[asset];
+  if (!kind.reader.read) throw std::logic_error(fmt::format("nobody reads files for a {}", nameOf(asset)));
   auto at = kind.entries.find(name);
   if (at == kind.entries.end()) {
     auto entry = read(kind, asset, name);  // may load others of its kind
@@ -70,10 +71,10 @@ Shared<Asset> load(const std::type_info& asset, std::string_view name, bool stan
   auto& entry = at->second;
   if (!entry.missing) return entry.asset;
   if (!standIn) return nullptr;
-  if (!entry.asset && kind.reader.standIn) {
+  if (!entry.asset) {
     Core::informOnce(fmt::format("{} {} has a stand-in", nameOf(asset), name));
     entry.asset = kind.reader.standIn(name);
-    if (entry.asset) nameIt(*entry.asset, name);
+    nameIt(*entry.asset, name);
   }
   return entry.asset;
 }

@@ -31,6 +31,19 @@ std::filesystem::path file(std::string_view nameWithExtension);  // where it lie
 extern std::filesystem::path folder;                             // resources/; tests name another one
 }  // namespace Resources
 
+// Trees of objects from resources/layouts/NAME.layout: one object a line, children two blanks deeper.
+//
+//   Popup_Notice  stretch  NoticePopup fixedHeight=300
+//     title  at=0,120  Label fontSize=30 text="Notice"
+//     btnOk  use=button at=0,-120 click=OnClick(self)
+//
+// Name: binds the object to the field of that name in the nearest component above that has one; several fill a list.
+//   as=FIELD binds it under another name, as=- not at all.
+// Components, each with its values: `,` parts numbers, `;` entries of a list, info.speed=3 reaches into a group.
+// Values of the object: stretch anchor pivot size at scale rotation layer active.
+// References: self, or @PATH from the file's root.
+// Events: the nearest handler upwards; it gets self, an @PATH, a constant, or without brackets the event's own value.
+// use=NAME: the tree of resources/fragments/NAME.layout, with what is written here laid over it by name.
 namespace Layouts {
 // "Prefabs/Popup/Custom/Popup_Setting": the file, else the default layout of the class declared for it, else null.
 Ref<Object> make(std::string_view name, Ref<Object> parent = {});
