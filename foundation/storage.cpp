@@ -218,10 +218,12 @@ void Perform(Job job, std::function<void()> work, std::function<void(int)> done)
     }
     if (done) done(code);
   };
-  if (job.sync)
-    run();
-  else
+  if (job.sync) return run();
+  try {
     Background::Run(run);
+  } catch (const std::system_error&) {  // no more threads
+    run();
+  }
 }
 
 void Write(Job job, std::string text, Storage::Done done) {
