@@ -102,6 +102,7 @@ void Core::end() {
   App::quitting.clear();
   App::lowMemory.clear();
   At::run(At::Reset);
+  Log::written.clear();
 }
 
 bool Core::paused() { return program.paused; }

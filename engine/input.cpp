@@ -29,7 +29,7 @@ struct State {
   std::vector<Finger> fingers;
   std::vector<Touch> touches;
   std::vector<KeyPress> keys;
-  std::set<Key> held;
+  std::vector<Key> held;
   std::string typed;
   Vec2 pointer;
 } state;
@@ -47,7 +47,7 @@ int freeId() {
 // False: it has to wait for the next frame, since each finger is told one thing a frame.
 bool begin(const FingerEvent& e, Finger* same) {
   if (same) {  // tapped again within one frame; or the device lost the end
-    if (!same->ended()) same->touch.phase = TouchPhase::Cancelled;
+    if (!same->ended() && same->touch.phase != TouchPhase::Began) same->touch.phase = TouchPhase::Cancelled;
     return false;
   }
   int id = freeId();
@@ -96,10 +96,8 @@ void takeKeys() {
   state.fedKeys.clear();
   for (auto& k : state.keys) {
     if (k.timeUs < 0) k.timeUs = Time::microseconds();
-    if (k.down)
-      state.held.insert(k.key);
-    else
-      state.held.erase(k.key);
+    std::erase(state.held, k.key);
+    if (k.down) state.held.push_back(k.key);
   }
   std::swap(state.typed, state.fedText);
   state.fedText.clear();
@@ -142,7 +140,7 @@ bool Input::pointerHeld() { return pointer() && !pointerUp(); }
 bool Input::pointerUp() { return pointerIs(TouchPhase::Ended) || pointerIs(TouchPhase::Cancelled); }
 Vec2 Input::pointerPosition() { return state.pointer; }
 bool Input::keyDown(Key key) { return pressed(key, true); }
-bool Input::keyHeld(Key key) { return state.held.contains(key); }
+bool Input::keyHeld(Key key) { return std::find(state.held.begin(), state.held.end(), key) != state.held.end(); }
 bool Input::keyUp(Key key) { return pressed(key, false); }
 const std::string& Input::typed() { return state.typed; }
 

@@ -1,6 +1,8 @@
 #include <SDL.h>
 
 #include "engine/core.h"
+#include "engine/gl.h"
+#include "engine/visible.h"
 
 // The device: its screen, its events, its way of opening addresses. Headless, only the screen's values.
 namespace engine {
@@ -27,9 +29,11 @@ void takeWindowSize() {
   Core::setScreen(width, height, {}, width < height ? Orientation::Portrait : Orientation::LandscapeLeft);
 }
 
-bool openWindow(const App::Options& options) {
+bool open(const App::Options& options) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  if (SDL_Init(SDL_INIT_VIDEO) == 0)
+  bool started = SDL_Init(SDL_INIT_VIDEO) == 0;
+  prepareWindow();
+  if (started)
     device.window =
         SDL_CreateWindow("Vimbrel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
                          SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -38,7 +42,17 @@ bool openWindow(const App::Options& options) {
     return false;
   }
   takeWindowSize();
-  return true;
+  return openWindow(device.window);
+}
+
+// For whoever works on the game: F12 keeps the picture, F11 its text.
+void keepScreen(SDL_Keycode key) {
+  if (key != SDLK_F11 && key != SDLK_F12) return;
+  auto file = Paths::build() / fmt::format("screen-{}.{}", Time::unixMs(), key == SDLK_F12 ? "png" : "txt");
+  Core::guard("the picture of the screen", [&] {
+    (key == SDLK_F12 ? savePicture : saveDump)(file);
+    Log::write(LogLevel::Info, file.string());
+  });
 }
 
 Key keyOf(SDL_Keycode code) {
@@ -104,6 +118,8 @@ void take(const SDL_Event& e) {
       return;
 
     case SDL_KEYDOWN:
+      keepScreen(e.key.keysym.sym);
+      [[fallthrough]];
     case SDL_KEYUP:
       if (Key key = keyOf(e.key.keysym.sym); key != Key::None)
         Core::feedKey(key, e.type == SDL_KEYDOWN, e.key.repeat, Time::microseconds());
@@ -128,7 +144,7 @@ void listenUntil(int64_t timeUs) {
 
 int App::run(const Options& options) {
   Core::begin(options);
-  bool opened = openWindow(options);
+  bool opened = open(options);
   if (opened) {
     Core::guard("the first scene", [&] { Scenes::loadNow(options.firstScene); });
     int64_t next = Time::microseconds();
