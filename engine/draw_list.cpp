@@ -35,6 +35,7 @@ void DrawList::clear() {
   vertices_.clear();
   indices_.clear();
   masks_.clear();
+  lamps_.clear();
   mask_ = -1;
 }
 
@@ -124,6 +125,14 @@ void DrawList::mesh(const Object& object, Shared<Mesh> mesh, Shared<Material> ma
   call.mesh = std::move(mesh);
   call.place = toView_ * object.toWorld();
   call.flat = flat_;
+}
+
+void DrawList::light(const Light& light) {
+  Vec3 towards = toView_.direction(light.object()->rotation() * Vec3(0, 0, -1));
+  auto& c = light.color;
+  lamps_.push_back({
+      toFloat(towards), {c.r * light.intensity, c.g * light.intensity, c.b * light.intensity}
+  });
 }
 
 void DrawList::pushMask(const Object& object) {

@@ -35,6 +35,10 @@ class DrawList {
     bool flat = true;   // drawn above all before it; false: what stands nearer may hide it
   };
 
+  struct Lamp {
+    Vec3f towards, color;  // from what it lights, as the camera sees it
+  };
+
   void begin(const Camera&);
   void clear();  // keeps the storage, holds no asset any longer
 
@@ -52,6 +56,7 @@ class DrawList {
   void quad(const Shared<Texture>&, const Shared<Material>&, const std::array<Vec2, 4>& box,
             const std::array<Vec2, 4>& uv, Color, Ink = Ink::Picture);
   void mesh(const Object&, Shared<Mesh>, Shared<Material>);
+  void light(const Light&);      // for all meshes of the list; the first four count
   void pushMask(const Object&);  // what follows shows only inside the object's rectangle
   void popMask();
   void setFlat(bool flat) { flat_ = flat; }
@@ -60,6 +65,7 @@ class DrawList {
   const std::vector<DrawVertex>& vertices() const { return vertices_; }
   const std::vector<uint32_t>& indices() const { return indices_; }
   const std::vector<Mask>& masks() const { return masks_; }
+  const std::vector<Lamp>& lamps() const { return lamps_; }
 
  private:
   Vec3f seen(Vec2 inObject) const;
@@ -69,6 +75,7 @@ class DrawList {
   std::vector<DrawVertex> vertices_;
   std::vector<uint32_t> indices_;
   std::vector<Mask> masks_;
+  std::vector<Lamp> lamps_;
   Matrix toView_, place_;
   std::optional<Area> view_;  // of an orthographic camera; otherwise everything may be in view
   Vec2 middle_;               // of the view, in pixels

@@ -31,7 +31,7 @@ Dropped& dropped() {
 
 struct Program {
   GLuint id = 0;
-  GLint toView = -1, toScreen = -1, steps = -1, textureArea = -1, color = -1;
+  GLint toView = -1, toScreen = -1, steps = -1, textureArea = -1, color = -1, lampsTowards = -1, lampsColor = -1;
 };
 
 struct {
@@ -194,6 +194,8 @@ const Program& programOf(const Shader& shader, bool isText) {
   p.steps = glGetUniformLocation(p.id, "steps");
   p.textureArea = glGetUniformLocation(p.id, "textureArea");
   p.color = glGetUniformLocation(p.id, "color");
+  p.lampsTowards = glGetUniformLocation(p.id, "lampsTowards");
+  p.lampsColor = glGetUniformLocation(p.id, "lampsColor");
   glUniform1i(glGetUniformLocation(p.id, "mainTexture"), 0);
   glUniform1i(glGetUniformLocation(p.id, "_1stTex"), 1);
   glUniform1i(glGetUniformLocation(p.id, "_2ndTex"), 2);
@@ -300,23 +302,20 @@ bool bindMesh(const Mesh& mesh) {
 
   glBindBuffer(GL_ARRAY_BUFFER, g.corners);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, g.order);
-  bool hasUvs = mesh.uvs.size() >= count, hasColors = mesh.colors.size() >= count;
-  auto places = count * sizeof(Vec3f), uvs = count * sizeof(Vec2f), colors = count * sizeof(Color32);
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(places + uvs + colors), nullptr, GL_STREAM_DRAW);
-  glBufferSubData(GL_ARRAY_BUFFER, 0, GLsizeiptr(places), mesh.vertices.data());
-  point(0, 3, GL_FLOAT, false, sizeof(Vec3f), 0);
-  if (hasUvs) {
-    glBufferSubData(GL_ARRAY_BUFFER, GLintptr(places), GLsizeiptr(uvs), mesh.uvs.data());
-    point(1, 2, GL_FLOAT, false, sizeof(Vec2f), places);
-  } else {
-    glDisableVertexAttribArray(1);
-  }
-  if (hasColors) {
-    glBufferSubData(GL_ARRAY_BUFFER, GLintptr(places + uvs), GLsizeiptr(colors), mesh.colors.data());
-    point(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Color32), places + uvs);
-  } else {
-    glDisableVertexAttribArray(2);
-  }
+  constexpr size_t most = 2 * sizeof(Vec3f) + sizeof(Vec2f) + sizeof(Color32);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(count * most), nullptr, GL_STREAM_DRAW);
+  size_t filled = 0;
+  auto add = [&](GLuint index, GLint parts, GLenum kind, auto values) {
+    if (values.size() < count) return glDisableVertexAttribArray(index);  // every corner gets the same: see draw()
+    auto size = count * sizeof(values[0]);
+    glBufferSubData(GL_ARRAY_BUFFER, GLintptr(filled), GLsizeiptr(size), values.data());
+    point(index, parts, kind, kind == GL_UNSIGNED_BYTE, sizeof(values[0]), filled);
+    filled += size;
+  };
+  add(0, 3, GL_FLOAT, mesh.vertices);
+  add(1, 2, GL_FLOAT, mesh.uvs);
+  add(2, 4, GL_UNSIGNED_BYTE, mesh.colors);
+  add(3, 3, GL_FLOAT, mesh.normals);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size_bytes()), mesh.indices.data(), GL_STREAM_DRAW);
   return true;
 }
@@ -375,6 +374,8 @@ class Player {  // plays one list
   void play() {
     uploadQuads(list_);
     glDepthFunc(GL_LEQUAL);
+    glVertexAttrib4f(2, 1, 1, 1, 1);  // for meshes without colours
+    glVertexAttrib3f(3, 0, 0, -1);    // and normals
     for (auto& call : list_.calls()) {
       if (isGone(call.texture.get())) continue;
       if (call.mask != mask_) setMask(call.mask);
@@ -397,6 +398,7 @@ class Player {  // plays one list
       glUniform4f(program.color, m->color.r, m->color.g, m->color.b, m->color.a);
       setValues(program, *m);
     }
+    if (program.lampsTowards >= 0) setLamps(program);
     bindTexture(0, call.texture ? *call.texture : white());
     setBlend(shader->blend);
     (call.flat ? glDisable : glEnable)(GL_DEPTH_TEST);
@@ -411,6 +413,15 @@ class Player {  // plays one list
     glUniform1f(program.steps, steps_);
     glUniform4f(program.textureArea, 1, 1, 0, 0);
     glUniform4f(program.color, 1, 1, 1, 1);
+  }
+
+  void setLamps(const Program& program) {
+    constexpr size_t most = 4;
+    std::array<Vec3f, most> towards{}, colors{};
+    for (size_t i = 0; i < std::min(most, list_.lamps().size()); ++i)
+      towards[i] = list_.lamps()[i].towards, colors[i] = list_.lamps()[i].color;
+    glUniform3fv(program.lampsTowards, most, &towards[0].x);
+    glUniform3fv(program.lampsColor, most, &colors[0].x);
   }
 
   // Upright masks cut by the scissor. The others raise the stencil, one by one: what they share is drawn.

@@ -54,6 +54,25 @@ const Camera& screenCamera() {
 
 // --- What a camera draws.
 
+Shared<Mesh> Mesh::quad() {
+  static constexpr std::array<Vec3f, 4> places{
+      {{-0.5f, -0.5f, 0}, {-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}, {0.5f, -0.5f, 0}}
+  };
+  static constexpr std::array<Vec3f, 4> normals{
+      {{0, 0, -1}, {0, 0, -1}, {0, 0, -1}, {0, 0, -1}}
+  };
+  static constexpr std::array<Vec2f, 4> uvs{
+      {{0, 0}, {0, 1}, {1, 1}, {1, 0}}
+  };
+  static constexpr std::array<uint32_t, 6> indices{0, 1, 2, 2, 3, 0};
+  auto mesh = std::make_shared<Mesh>();
+  mesh->vertices = places;
+  mesh->normals = normals;
+  mesh->uvs = uvs;
+  mesh->indices = indices;
+  return mesh;
+}
+
 namespace {
 
 struct Item {  // one material of a mesh, a sprite or a cloud of particles
@@ -104,6 +123,7 @@ void collect(const Camera& camera, DrawList& list) {
   }
   std::sort(items.begin(), items.end());
 
+  for (auto light : Light::active) list.light(*light);
   list.setFlat(false);
   for (auto& i : items) {
     if (i.mesh) {

@@ -6,10 +6,12 @@ uniform mat4 toView, toScreen;
 uniform float steps;         // of depth: see below
 uniform vec4 textureArea;    // scale, offset
 uniform vec4 color;
+uniform vec3 lampsTowards[4], lampsColor[4];
 
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec2 textureAt;
 layout(location = 2) in vec4 tint;
+layout(location = 3) in vec3 normal;
 
 out vec2 uv;
 out vec2 inClip;
@@ -20,6 +22,14 @@ void main() {
   // What stands in one plane must get one depth, whatever was rounded on its way here: then the later one covers.
   if (steps > 0.0) gl_Position.z = floor(gl_Position.z * steps + 0.5) / steps;
   paint = tint * color;
+#ifdef LIT
+  mat3 turn = mat3(toView);  // so that a normal stays upright on a stretched or flat object
+  vec3 up = normalize(mat3(cross(turn[1], turn[2]), cross(turn[2], turn[0]), cross(turn[0], turn[1])) * normal);
+  if (determinant(turn) < 0.0) up = -up;  // a mirrored one
+  vec3 light = vec3(0.2);
+  for (int i = 0; i < 4; ++i) light += lampsColor[i] * max(dot(up, lampsTowards[i]), 0.0);
+  paint.rgb *= min(light, 1.0);
+#endif
   inClip = place.xy * textureArea.xy + textureArea.zw;
 #ifdef CLIP
   uv = textureAt;
