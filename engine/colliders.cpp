@@ -40,7 +40,7 @@ std::optional<double> distanceTo(const Box& box, Vec3 from, Vec3 direction) {
       if (std::abs(offset) > box.half[i] || box.sides[i] == Vec3{}) return {};
       continue;
     }
-    auto [near, far] = std::minmax((offset - box.half[i]) / along, (offset + box.half[i]) / along);
+    auto [near, far] = std::minmax({(offset - box.half[i]) / along, (offset + box.half[i]) / along});
     enter = std::max(enter, near);
     leave = std::min(leave, far);
   }

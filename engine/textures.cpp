@@ -56,7 +56,7 @@ void Texture::setPixels(std::span<const Color32> colors) { setPixels(0, 0, width
 
 void Texture::setPixels(int x, int y, int partWidth, int partHeight, std::span<const Color32> colors) {
   if (store->isTarget) throw std::invalid_argument("only cameras draw into the target " + name);
-  if (x < 0 || y < 0 || partWidth < 0 || partHeight < 0 || x + partWidth > width || y + partHeight > height ||
+  if (x < 0 || y < 0 || partWidth < 0 || partHeight < 0 || partWidth > width - x || partHeight > height - y ||
       colors.size() != size_t(partWidth) * size_t(partHeight))
     throw std::invalid_argument(fmt::format("{} pixels for {} x {} at {}, {} of the texture {} of {} x {}",
                                             colors.size(), partWidth, partHeight, x, y, name, width, height));
@@ -184,16 +184,14 @@ bool describe(std::string_view picture, std::string_view sprite, Sprite& into) {
         auto word = firstWord(line);
         auto equals = std::min(word.find('='), word.size());
         auto key = word.substr(0, equals), value = word.substr(std::min(equals + 1, word.size()));
-        std::array<double, 4> n{};
-        kinds::parseNumbers(value, n);
         if (key == "rect")
-          into.rect = {n[0], n[1], n[2], n[3]};
+          kindOf<Rect>().parse(&into.rect, value);
         else if (key == "border")
-          into.border = {n[0], n[1], n[2], n[3]};
+          kindOf<Vec4>().parse(&into.border, value);
         else if (key == "pivot")
-          into.pivot = {n[0], n[1]};
-        else if (key == "unit" && n[0] > 0)
-          into.pixelsPerUnit = n[0];
+          kindOf<Vec2>().parse(&into.pivot, value);
+        else if (key == "unit")
+          kindOf<double>().parse(&into.pixelsPerUnit, value);
         else
           throw std::invalid_argument(fmt::format("a sprite has no {}", word));
       }
@@ -248,12 +246,10 @@ Shared<Asset> readMaterial(std::string_view name) {
     } else if (key == "queue") {
       material->queue = int(kinds::parseInt(line, 0, 10000));
     } else if (key.starts_with('_')) {
-      std::array<double, 4> n{};
-      kinds::parseNumbers(line, n);
-      if (line.find(',') == line.npos)
-        material->values.insert_or_assign(std::string(key), float(n[0]));
-      else
-        material->values.insert_or_assign(std::string(key), Vec4{n[0], n[1], n[2], n[3]});
+      Vec4 four;
+      bool isOne = line.find(',') == line.npos;
+      if (!isOne) kindOf<Vec4>().parse(&four, line);
+      material->values[std::string(key)] = isOne ? Material::Setting(float(kinds::parseNumber(line))) : four;
     } else {
       throw std::invalid_argument(fmt::format("a material has no {}", key));
     }

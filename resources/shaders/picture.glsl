@@ -51,19 +51,19 @@ in vec4 paint;
 out vec4 result;
 
 #ifdef DISSOLVE
-float noise(vec2 at) {  // soft grains
+float chance(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
+
+float clouds(vec2 at) {
   vec2 cell = floor(at), part = smoothstep(0.0, 1.0, fract(at));
-  vec4 corners = fract(sin(vec4(dot(cell, vec2(12.99, 78.23)), dot(cell + vec2(1, 0), vec2(12.99, 78.23)),
-                                dot(cell + vec2(0, 1), vec2(12.99, 78.23)), dot(cell + vec2(1, 1), vec2(12.99, 78.23)))) *
-                       4375.85);
-  return mix(mix(corners.x, corners.y, part.x), mix(corners.z, corners.w, part.x), part.y);
+  return mix(mix(chance(cell), chance(cell + vec2(1, 0)), part.x),
+             mix(chance(cell + vec2(0, 1)), chance(cell + vec2(1, 1)), part.x), part.y);
 }
 #endif
 
 void main() {
 #ifdef DISSOLVE
-  float grain = noise(uv * 12.0) * 0.7 + noise(uv * 48.0) * 0.3;
-  float share = clamp((_DissolvePow * 1.3 - grain) / 0.3, 0.0, 1.0);
+  float cloud = clouds(uv * 7.0) * 0.6 + clouds(uv * 17.0) * 0.25 + clouds(uv * 41.0) * 0.15;
+  float share = clamp((_DissolvePow * 1.25 - cloud) * 4.0, 0.0, 1.0);
   vec4 c = mix(texture(_1stTex, uv), texture(_2ndTex, uv), share);
 #else
   vec4 c = texture(mainTexture, uv);
