@@ -28,7 +28,7 @@ class Headless {
 
   void setScreen(int width, int height, Rect safeArea = {}, Orientation = Orientation::LandscapeLeft);
   void setDate(int64_t unixMs);
-  void setPaused(bool);
+  void setPaused(bool);  // to the background, where time goes on without frames, or back
 
   std::string dump(std::string_view path = "");  // the visible tree: name, components, texts, states; passwords as "*"
   void screenshot(const std::filesystem::path& png);  // opens the off-screen renderer on first use

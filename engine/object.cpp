@@ -25,9 +25,9 @@ World& world() {  // never destroyed: static objects may refer to things until t
   return all;
 }
 
-// Runs `each` for every component of the tree, parents first, as the tree is now.
-template <class F>
-void forTree(const Object& top, F each) {
+// Runs each pass for every component that the tree has now, parents first.
+template <class... Pass>
+void forTree(const Object& top, Pass... passes) {
   auto& stack = world().hooks;
   size_t begin = stack.size();
   auto gather = [&stack](auto& self, const Object& o) -> void {
@@ -37,8 +37,11 @@ void forTree(const Object& top, F each) {
   };
   gather(gather, top);
   size_t end = stack.size();
-  for (size_t i = begin; i < end; ++i)
-    if (auto component = stack[i].get()) each(*component);
+  auto run = [&](auto& pass) {
+    for (size_t i = begin; i < end; ++i)
+      if (auto component = stack[i].get()) pass(*component);
+  };
+  (run(passes), ...);
   stack.resize(begin);
 }
 
@@ -90,8 +93,7 @@ void Core::changeActive(Object& top) {
   if (now == n.active) return;
   setActiveFlags(top, now);
   if (now) {
-    forTree(top, [](Component& c) { giveLife(c); });
-    forTree(top, [](Component& c) { switchOn(c); });
+    forTree(top, giveLife, switchOn);
   } else {
     forTree(top, [](Component& c) {
       if (node(*c.object_).active) return;  // a hook has switched it on again
@@ -201,7 +203,10 @@ Ref<Object> Object::findRoot(std::string_view name) {
   return {};
 }
 
-void Object::keepAcrossScenes() { node_->kept = true; }
+void Object::keepAcrossScenes() {
+  if (node_->parent) setParent({}, !isLayout());  // a scene takes its whole tree along
+  node_->kept = true;
+}
 const std::vector<Ref<Object>>& Core::roots() { return world().roots; }
 bool Core::kept(const Object& root) { return node(root).kept; }
 void Core::destroyScenes() {

@@ -56,7 +56,7 @@ class Object final : public Thing {
   Ref<Object> clone(Ref<Object> parent = {}) const;    // whole subtree; Refs inside it point into the copy
   void destroy(double afterSeconds = 0);               // at the end of the frame
   void destroyNow();
-  void keepAcrossScenes();
+  void keepAcrossScenes();  // it leaves its scene, and is a root from now on
 
   std::string name;
   int layer = 0;

@@ -51,7 +51,7 @@ void Core::step(double seconds) {
   At::run(At::BeforeStep);
   state.steps += seconds;
   steppedUs = std::llround(state.steps * 1e6);
-  frame();
+  if (!paused()) frame();
 }
 
 void Core::beginTime() {

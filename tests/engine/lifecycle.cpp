@@ -39,6 +39,10 @@ class Meddler : public Component {
 };
 COMPONENT(Meddler)
 
+struct Lifecycle : testing::Test {
+  Lifecycle() { record = Meddler::hook = ""; }
+};
+
 Ref<Object> recorder(std::string_view name, Ref<Object> parent = {}) {
   auto object = Object::create(name, parent);
   object->add<Recorder>();
@@ -47,7 +51,7 @@ Ref<Object> recorder(std::string_view name, Ref<Object> parent = {}) {
 
 }  // namespace
 
-TEST(Lifecycle, hooksOfATree) {
+TEST_F(Lifecycle, hooksOfATree) {
   Headless game;
   auto stage = Object::create("stage"), shelf = Object::create("shelf");
   stage->setActive(false);
@@ -82,7 +86,23 @@ TEST(Lifecycle, hooksOfATree) {
   EXPECT_TRUE(stage->children().empty());
 }
 
-TEST(Lifecycle, objectsAliveUntilTheirLastHook) {
+TEST_F(Lifecycle, leavingTheTreeInTheFirstHook) {
+  Headless game;
+  auto scene = Object::create("scene"), away = Object::create("away", scene);
+  scene->setActive(false);
+  Meddler::hook = "whenCreated";
+  Meddler::meddle = [](Meddler& m) { m.object()->keepAcrossScenes(); };
+  away->add<Meddler>();
+  away->add<Recorder>();
+  recorder("below", away);
+  scene->setActive(true);
+  EXPECT_EQ(take(), "away.created below.created away.enabled below.enabled");
+  EXPECT_FALSE(away->parent());
+  Scenes::loadNow("None");
+  EXPECT_TRUE(away && !scene);
+}
+
+TEST_F(Lifecycle, objectsAliveUntilTheirLastHook) {
   Headless game;
   auto top = Object::create("top");
   auto meddler = Object::create("meddler", top)->add<Meddler>();
@@ -99,7 +119,7 @@ TEST(Lifecycle, objectsAliveUntilTheirLastHook) {
   EXPECT_TRUE(game.errors().empty());
 }
 
-TEST(Lifecycle, hooksThatDestroyTheirObjectAndThrow) {
+TEST_F(Lifecycle, hooksThatDestroyTheirObjectAndThrow) {
   for (std::string hook : {"whenCreated", "whenEnabled", "whenFirstFrame", "eachFrame", "eachFrameLate", "beforeDraw",
                            "whenDisabled", "whenDestroyed"}) {
     Headless game;
