@@ -94,7 +94,7 @@ struct Core {
   static void own(std::unique_ptr<Thing>);
   static void bury(Thing&);   // its Refs are null from now on
   static void clearGraves();  // the memory of what died in this frame
-  static void attach(Object&, Component&);
+  static Ref<Component> attach(Object&, std::unique_ptr<Component>);
   static void buryTree(Object&);
   static void destroyDue();  // what destroy() was asked for
   static void destroyAll();
@@ -112,9 +112,10 @@ struct Core {
   static void enlist(Component&);      // a new one, for its per-frame hooks
   static void awaitFirst(Component&);  // it is on, and has not had its first frame
   static void dropDead();              // from those lists
-  static void firstFrame(Component*);
-  static void eachFrame();
+  static void firstFrames();
   static void eachFrameLate();
+  template <class Hook>
+  static void runHook(const std::vector<Ref<Component>>&, std::string_view name, Hook);
 
   static void moved(Object&);                                          // its place, and so those of all below it
   static void keepPlace(Object&, const Matrix& world, Quat rotation);  // after its parent has changed

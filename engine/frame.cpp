@@ -5,20 +5,13 @@ namespace engine {
 
 namespace {
 
-struct Turn {
-  Ref<Component> component;
-  int order;
-  uint64_t number;
-  bool operator<(const Turn& o) const { return std::tie(order, number) < std::tie(o.order, o.number); }
-};
+using Components = std::vector<Ref<Component>>;
 
 // Everyone who overrides the hook, switched on or not, in the order of creation.
-std::vector<Ref<Component>> frameList, drawList;
-std::vector<Turn> lateList;
-size_t lateSorted = 0;  // how many of them are in order
+Components forEachFrame, forLate, forDraw;
+bool lateInOrder = true;
 // Switched on, and still to have their first frame.
-std::vector<Turn> first, firstNow;
-
+Components forFirst;
 uint64_t created = 0;
 
 struct Registered {
@@ -28,15 +21,6 @@ struct Registered {
 auto& registered() {  // filled before main
   static std::array<std::vector<Registered>, At::Reset + 1> all;
   return all;
-}
-
-void runFirst() {
-  while (!first.empty()) {  // one may bring the next
-    std::swap(first, firstNow);
-    std::sort(firstNow.begin(), firstNow.end());
-    for (auto& turn : firstNow) Core::firstFrame(turn.component.get());
-    firstNow.clear();
-  }
 }
 
 }  // namespace
@@ -52,43 +36,54 @@ void At::run(Moment moment) {
 
 void Core::enlist(Component& c) {
   c.number_ = ++created;
-  auto& type = c.typeOf();
-  if (type.hooks & HookEachFrame) frameList.push_back(&c);
-  if (type.hooks & HookBeforeDraw) drawList.push_back(&c);
-  if (type.hooks & HookLate) lateList.push_back({&c, type.lateOrder, c.number_});
+  auto hooks = c.typeOf().hooks;
+  if (hooks & HookEachFrame) forEachFrame.push_back(&c);
+  if (hooks & HookBeforeDraw) forDraw.push_back(&c);
+  if (hooks & HookLate) {
+    forLate.push_back(&c);
+    lateInOrder = false;
+  }
 }
 void Core::awaitFirst(Component& c) {
-  if (c.typeOf().hooks) first.push_back({&c, 0, c.number_});
-}
-void Core::firstFrame(Component* c) {
-  if (!c || !c->on_ || c->started_) return;
-  c->started_ = true;
-  if (c->typeOf().hooks & HookFirstFrame) guard(*c, "whenFirstFrame", [&] { c->whenFirstFrame(); });
+  if (c.typeOf().hooks) forFirst.push_back(&c);
 }
 void Core::dropDead() {
-  std::erase(frameList, nullptr);
-  std::erase(drawList, nullptr);
-  std::erase_if(lateList, [](auto& turn) { return !turn.component; });
-  lateSorted = lateList.size();
+  for (auto list : {&forEachFrame, &forLate, &forDraw, &forFirst}) std::erase(*list, nullptr);
 }
 
-void Core::eachFrame() {
-  auto& all = frameList;
-  for (size_t i = 0, count = all.size(); i < count; ++i)
-    if (auto c = all[i].get(); c && c->on_ && c->started_) guard(*c, "eachFrame", [&] { c->eachFrame(); });
+template <class Hook>
+void Core::runHook(const Components& all, std::string_view name, Hook hook) {
+  for (size_t i = 0, count = all.size(); i < count; ++i)  // those that come meanwhile have their turn later
+    if (auto c = all[i].get(); c && c->on_ && c->started_) guard(*c, name, [&] { (c->*hook)(); });
 }
+
+void Core::firstFrames() {
+  static Components now;
+  while (!forFirst.empty()) {  // one may bring the next
+    std::swap(forFirst, now);
+    std::erase_if(now, [](auto& c) { return !c || !c->on_ || c->started_; });
+    std::sort(now.begin(), now.end(), [](auto& a, auto& b) { return a->number_ < b->number_; });
+    for (auto& c : now) {
+      if (!c || !c->on_ || c->started_) continue;
+      c->started_ = true;
+      if (c->typeOf().hooks & HookFirstFrame) guard(*c, "whenFirstFrame", [&] { c->whenFirstFrame(); });
+    }
+    now.clear();
+  }
+}
+
 void Core::eachFrameLate() {
-  if (lateSorted != lateList.size()) std::sort(lateList.begin(), lateList.end());
-  lateSorted = lateList.size();
-  for (size_t i = 0, count = lateList.size(); i < count; ++i)
-    if (auto c = lateList[i].component.get(); c && c->on_ && c->started_)
-      guard(*c, "eachFrameLate", [&] { c->eachFrameLate(); });
+  if (!lateInOrder) {
+    std::erase(forLate, nullptr);
+    std::sort(forLate.begin(), forLate.end(), [](auto& a, auto& b) {
+      return std::pair(a->typeOf().lateOrder, a->number_) < std::pair(b->typeOf().lateOrder, b->number_);
+    });
+    lateInOrder = true;
+  }
+  runHook(forLate, "eachFrameLate", &Component::eachFrameLate);
 }
-void Core::beforeDraw() {
-  auto& all = drawList;
-  for (size_t i = 0, count = all.size(); i < count; ++i)
-    if (auto c = all[i].get(); c && c->on_ && c->started_) guard(*c, "beforeDraw", [&] { c->beforeDraw(); });
-}
+
+void Core::beforeDraw() { runHook(forDraw, "beforeDraw", &Component::beforeDraw); }
 
 void Core::frame() {
   beginTime();
@@ -97,13 +92,13 @@ void Core::frame() {
   runHandedOver();
   takeInput();
   At::run(At::Input);
-  runFirst();
-  eachFrame();
+  firstFrames();
+  runHook(forEachFrame, "eachFrame", &Component::eachFrame);
   runTasks();
   At::run(At::Clips);
-  runFirst();
+  firstFrames();
   eachFrameLate();
-  runFirst();
+  firstFrames();
   At::run(At::Layout);
   beforeDraw();
   At::run(At::Draw);

@@ -25,15 +25,16 @@ World& world() {  // never destroyed: static objects may refer to things until t
   return all;
 }
 
-// Runs each pass for every component that the tree has now, parents first.
+// Runs each pass for every component that stands there at the beginning, parents first.
 template <class... Pass>
-void forTree(const Object& top, Pass... passes) {
+void forComponents(const Object& top, bool descendantsToo, Pass... passes) {
   auto& stack = world().hooks;
   size_t begin = stack.size();
-  auto gather = [&stack](auto& self, const Object& o) -> void {
+  auto gather = [&](auto& self, const Object& o) -> void {
     auto& n = Core::node(o);
     stack.insert(stack.end(), n.components.begin(), n.components.end());
-    for (auto& child : n.children) self(self, *child);
+    if (descendantsToo)
+      for (auto& child : n.children) self(self, *child);
   };
   gather(gather, top);
   size_t end = stack.size();
@@ -56,7 +57,19 @@ std::vector<Ref<Object>>& siblings(const Object& o) {
   return above ? Core::node(*above).children : world().roots;
 }
 
-void leaveParent(const Object& o) { std::erase(siblings(o), Ref<Object>(const_cast<Object*>(&o))); }
+auto placeAmong(std::vector<Ref<Object>>& siblings, const Object& o) {
+  return std::find_if(siblings.begin(), siblings.end(), [&o](auto& s) { return s.get() == &o; });
+}
+
+void leaveParent(const Object& o) {
+  auto& all = siblings(o);
+  all.erase(placeAmong(all, o));
+}
+
+bool isKept(const Object& o) {
+  auto above = o.parent();
+  return above ? isKept(*above) : Core::kept(o);
+}
 
 }  // namespace
 
@@ -93,9 +106,9 @@ void Core::changeActive(Object& top) {
   if (now == n.active) return;
   setActiveFlags(top, now);
   if (now) {
-    forTree(top, giveLife, switchOn);
+    forComponents(top, true, giveLife, switchOn);
   } else {
-    forTree(top, [](Component& c) {
+    forComponents(top, true, [](Component& c) {
       if (node(*c.object_).active) return;  // a hook has switched it on again
       switchOff(c);
       stopTasks(c);
@@ -149,7 +162,7 @@ void Object::destroyNow() {
   // Hooks may still bring things into the dying tree, and those have their end here as well.
   for (bool more = true; more && self;) {
     more = false;
-    forTree(*this, [&](Component& c) { more |= Core::endLife(c); });
+    forComponents(*this, true, [&](Component& c) { more |= Core::endLife(c); });
   }
   if (!self) return;  // a hook has destroyed the parent, and this with it
   leaveParent(*this);
@@ -231,8 +244,9 @@ Ref<Object> Object::parent() const { return node_->parent; }
 void Object::setParent(Ref<Object> parent, bool keepWorldPlace) {
   for (auto above = parent; above; above = above->parent())
     if (above == this) throw std::invalid_argument(fmt::format("{} can't lie below itself", path()));
-  Matrix world = toWorld();
-  Quat turned = rotation();
+  Matrix world = keepWorldPlace ? toWorld() : Matrix();
+  Quat turned = keepWorldPlace ? rotation() : Quat();
+  node_->kept = !parent && isKept(*this);  // what leaves a kept tree stays with the kept ones
   leaveParent(*this);
   node_->parent = parent;
   siblings(*this).push_back(this);
@@ -244,12 +258,12 @@ const std::vector<Ref<Object>>& Object::children() const { return node_->childre
 
 int Object::siblingIndex() const {
   auto& all = siblings(*this);
-  return int(std::find(all.begin(), all.end(), Ref<Object>(const_cast<Object*>(this))) - all.begin());
+  return int(placeAmong(all, *this) - all.begin());
 }
 void Object::setSiblingIndex(int index) {
   auto& all = siblings(*this);
-  auto from = all.begin() + siblingIndex();
-  auto to = index < 0 ? all.end() - 1 : all.begin() + std::min(index, int(all.size()) - 1);
+  auto from = placeAmong(all, *this);
+  auto to = index < 0 || index >= int(all.size()) ? all.end() - 1 : all.begin() + index;
   if (from < to)
     std::rotate(from, from + 1, to + 1);
   else
@@ -273,34 +287,28 @@ const std::vector<Ref<Component>>& Object::components() const { return node_->co
 
 Ref<Component> Object::addType(const Type& type) {
   if (!type.make) throw std::invalid_argument(fmt::format("{} can't be added to an object", type.name));
-  std::unique_ptr<Component> made(type.make());
-  auto& component = *made;
-  Core::own(std::move(made));
-  Core::attach(*this, component);
-  return &component;
+  return Core::attach(*this, std::unique_ptr<Component>(type.make()));
 }
 
-void Core::attach(Object& o, Component& c) {
-  c.object_ = &o;
-  node(o).components.push_back(&c);
-  enlist(c);
-  Ref<Component> self = &c;
-  giveLife(c);
-  if (self) switchOn(c);
+Ref<Component> Core::attach(Object& o, std::unique_ptr<Component> made) {
+  Ref<Component> c = made.get();
+  own(std::move(made));
+  c->object_ = &o;
+  node(o).components.push_back(c);
+  enlist(*c);
+  giveLife(*c);
+  if (c) switchOn(*c);
+  return c;
 }
 
 int Object::send(std::string_view handler, const Value& argument, bool descendantsToo) {
   int ran = 0;
-  auto& components = node_->components;
-  for (size_t i = 0; i < components.size(); ++i) {  // a handler may add some, or destroy them all
-    auto& component = *components[i];
-    auto field = component.typeOf().find(handler);
-    if (!field || !field->call) continue;
-    Core::guard(component, handler, [&] { field->call(&component, argument); });
+  forComponents(*this, descendantsToo, [&](Component& c) {
+    auto field = c.typeOf().find(handler);
+    if (!field || !field->call) return;
+    Core::guard(c, handler, [&] { field->call(&c, argument); });
     ++ran;
-  }
-  if (descendantsToo)
-    for (size_t i = 0; i < node_->children.size(); ++i) ran += node_->children[i]->send(handler, argument, true);
+  });
   return ran;
 }
 
