@@ -20,6 +20,11 @@ struct Program {
 std::mutex mutex;
 std::vector<std::function<void()>> handedOver;  // by any thread
 
+std::vector<std::function<void()>> takeHandedOver() {
+  std::lock_guard lock(mutex);
+  return std::exchange(handedOver, {});
+}
+
 fs::path userFolder() {
   if (auto given = std::getenv("XDG_DATA_HOME"); given && *given) return fs::path(given) / "vimbrel";
   auto home = std::getenv("HOME");
@@ -54,12 +59,7 @@ void App::runOnMain(std::function<void()> f) {
   handedOver.push_back(std::move(f));
 }
 void Core::runHandedOver() {
-  std::vector<std::function<void()>> now;
-  {
-    std::lock_guard lock(mutex);
-    std::swap(now, handedOver);
-  }
-  for (auto& f : now) guard("runOnMain", f);
+  for (auto& f : takeHandedOver()) guard("runOnMain", f);
 }
 
 void App::openUrl(const std::string& url) {
@@ -103,6 +103,7 @@ void Core::end() {
   App::lowMemory.clear();
   At::run(At::Reset);
   Log::written.clear();
+  takeHandedOver();  // threads that were still at work talk to nobody
 }
 
 bool Core::paused() { return program.paused; }

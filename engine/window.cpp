@@ -144,18 +144,14 @@ void listenUntil(int64_t timeUs) {
 
 int App::run(const Options& options) {
   Core::begin(options);
-  bool opened = open(options);
-  if (opened) {
-    Core::guard("the first scene", [&] { Scenes::loadNow(options.firstScene); });
-    int64_t next = Time::microseconds();
-    while (!device.quits) {
-      if (!Core::paused()) Core::frame();
-      next = std::max(next + 1'000'000 / device.frameRate, Time::microseconds());
-      listenUntil(next);
-    }
+  if (open(options)) Core::guard("the first scene", [&] { Scenes::loadNow(options.firstScene); });
+  bool begun = !Core::roots().empty();  // else the reason stands in the log
+  for (int64_t next = Time::microseconds(); begun && !device.quits; listenUntil(next)) {
+    if (!Core::paused()) Core::frame();
+    next = std::max(next + 1'000'000 / device.frameRate, Time::microseconds());
   }
   Core::end();
-  return opened ? 0 : 1;
+  return begun ? 0 : 1;
 }
 
 void App::quit() { device.quits = true; }
