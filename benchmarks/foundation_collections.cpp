@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "benchmarks/measure.h"
 #include "engine/drive.h"
 #include "foundation/collections/fast_array.h"
 #include "foundation/collections/pool_dictionary.h"
@@ -10,21 +11,6 @@
 #include "foundation/task_manager.h"
 
 namespace {
-
-// Seconds of one run, of as many as fit into a fifth of a second.
-template <class Run>
-double Measure(Run run) {
-  using Clock = std::chrono::steady_clock;
-  auto start = Clock::now();
-  std::chrono::duration<double> passed{};
-  int runs = 0;
-  do {
-    run();
-    ++runs;
-    passed = Clock::now() - start;
-  } while (passed.count() < 0.2);
-  return passed.count() / runs;
-}
 
 struct Listener {
   int64_t count = 0;

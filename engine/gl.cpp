@@ -47,7 +47,7 @@ bool fail(std::string_view what) {
 }
 
 bool openOffscreen() {
-  constexpr std::string_view advice = "; the packages libgl1-mesa-dri and libegl1 bring the software renderer";
+  constexpr std::string_view advice = "; the package libgl1-mesa-dri brings the software renderer";
   auto displayOf = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
   auto display = displayOf ? displayOf(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr) : EGL_NO_DISPLAY;
   if (display == EGL_NO_DISPLAY || !eglInitialize(display, nullptr, nullptr))

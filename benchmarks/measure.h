@@ -1,0 +1,17 @@
+#pragma once
+#include <chrono>
+
+// Seconds of one run, of as many as fit into a fifth of a second.
+template <class Run>
+double Measure(Run run) {
+  using Clock = std::chrono::steady_clock;
+  auto start = Clock::now();
+  std::chrono::duration<double> passed{};
+  int runs = 0;
+  do {
+    run();
+    ++runs;
+    passed = Clock::now() - start;
+  } while (passed.count() < 0.2);
+  return passed.count() / runs;
+}
