@@ -181,6 +181,7 @@ const Program& programOf(const Shader& shader, bool isText) {
   auto switches = shader.switches;
   if (isText && switches.find("LETTERS") == switches.npos) switches += "#define LETTERS\n";
   if (shader.blend == Blend::Add) switches += "#define ADD\n";
+  if (shader.blend == Blend::Opaque) switches += "#define OPAQUE\n";
   p.id = glCreateProgram();
   for (GLenum kind : {GL_VERTEX_SHADER, GL_FRAGMENT_SHADER}) {
     GLuint part = compile(kind, switches);

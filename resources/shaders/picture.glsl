@@ -94,6 +94,9 @@ void main() {
 #else
   result.a *= edge;
 #endif
+#ifdef OPAQUE
+  result.a = 1.0;
+#endif
 }
 
 #endif

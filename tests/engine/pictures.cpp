@@ -164,7 +164,7 @@ TEST(Pictures, masks) {
 
 TEST(Pictures, camerasTargetsAndViewports) {
   Screen64 screen;
-  screen.mesh(material("Unlit/Texture", {255, 0, 0, 255}), {}, {64, 64, 1})->object()->layer = 3;
+  screen.mesh(material("Unlit/Texture", {255, 0, 0, 100}), {}, {64, 64, 1})->object()->layer = 3;
   screen.camera->cullingMask = 1;
 
   auto second = Object::create("second")->add<Camera>();
