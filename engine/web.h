@@ -3,19 +3,20 @@
 
 namespace engine {
 
-// http, https and file. One network thread serves all; the state read here changes only between frames.
+// http, https and file. Ends when nobody holds it any more. What is read here changes only when a frame begins; all but
+// progress() and received() is empty until done().
 class WebRequest : public Operation {
  public:
   struct Ask {
-    std::string method = "GET", url;
-    std::vector<std::pair<std::string, std::string>> headers;
-    std::string body;
+    std::string method = "GET", url{};
+    std::vector<std::pair<std::string, std::string>> headers{};
+    std::string body{};
     double timeout = 0, connectTimeout = 0, silence = 0;  // seconds for the whole, for the connection, without a byte;
                                                           // 0: no limit
-    std::filesystem::path file;  // the body of a status below 400 goes there instead of into memory
-    bool append = false;
+    std::filesystem::path file{};  // the body of a status below 400 goes there instead of into memory
+    bool append = false;  // goes on where the file ends, if the answer does so too; the caller asks for it with "Range"
   };
-  static std::shared_ptr<WebRequest> send(Ask);
+  [[nodiscard]] static std::shared_ptr<WebRequest> send(Ask);
   virtual void abort() = 0;
 
   enum Failure { None, Network, TimedOut, Http, Aborted };  // Http: status 400 and above; its body is kept
