@@ -48,7 +48,7 @@ bool open(const App::Options& options) {
 // For whoever works on the game: F12 keeps the picture, F11 its text.
 void keepScreen(SDL_Keycode key) {
   if (key != SDLK_F11 && key != SDLK_F12) return;
-  auto file = Paths::build() / fmt::format("screen-{}.{}", Time::unixMs(), key == SDLK_F12 ? "png" : "txt");
+  auto file = Paths::build() / (key == SDLK_F12 ? "screen.png" : "screen.txt");
   Core::guard("the picture of the screen", [&] {
     (key == SDLK_F12 ? savePicture : saveDump)(file);
     Log::write(LogLevel::Info, file.string());
