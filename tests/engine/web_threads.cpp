@@ -16,18 +16,10 @@ std::string contents(const fs::path& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
-// "200", "404", or how it failed otherwise.
+// "200", "404 failed", "0 timed out"
 std::string outcome(const WebRequest& request) {
-  switch (request.failure()) {
-    case WebRequest::Network:
-      return "network";
-    case WebRequest::TimedOut:
-      return "timed out";
-    case WebRequest::Aborted:
-      return "aborted";
-    default:
-      return fmt::format("{}{}", request.status(), request.failure() == WebRequest::Http ? " failed" : "");
-  }
+  constexpr std::string_view failures[] = {"", " broke off", " timed out", " failed", " aborted"};
+  return fmt::format("{}{}", request.status(), failures[request.failure()]);
 }
 
 }  // namespace
@@ -39,22 +31,24 @@ TEST(Web, answersOfAServer) {
     if (r.path == "/missing") return webAnswer(404, "no such song");
     if (r.path == "/cut") return "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: 9\r\n\r\nhalf"s;
     if (r.path == "/closed") return ""s;
+    if (r.path == "/promised") return "HTTP/1.1 102 Processing\r\nConnection: close\r\n\r\n"s;
     return webAnswer(200, r.method == "HEAD" ? "" : r.method + " " + r.path + r.body, "X-Kind: song\r\n");
   });
   Headless game;
   struct Case {
     std::string method, path, outcome, body;
   } cases[] = {
-      {"GET",  "/song?v=7", "200",        "GET /song?v=7"              },
-      {"GET",  "/노래 1",   "200",        "GET /%EB%85%B8%EB%9E%98%201"},
-      {"HEAD", "/song",     "200",        ""                           },
-      {"POST", "/song",     "200",        "POST /songbody"             },
-      {"GET",  "/missing",  "404 failed", "no such song"               },
-      {"GET",  "/moved",    "200",        "GET /there?a=1"             },
-      {"POST", "/moved",    "302",        "elsewhere"                  },
-      {"GET",  "/away",     "network",    ""                           },
-      {"GET",  "/cut",      "network",    "half"                       },
-      {"GET",  "/closed",   "network",    ""                           },
+      {"GET",  "/song?v=7", "200",           "GET /song?v=7"              },
+      {"GET",  "/노래 1",   "200",           "GET /%EB%85%B8%EB%9E%98%201"},
+      {"HEAD", "/song",     "200",           ""                           },
+      {"POST", "/song",     "200",           "POST /songbody"             },
+      {"GET",  "/missing",  "404 failed",    "no such song"               },
+      {"GET",  "/moved",    "200",           "GET /there?a=1"             },
+      {"POST", "/moved",    "302",           "elsewhere"                  },
+      {"GET",  "/away",     "302 broke off", ""                           },
+      {"GET",  "/cut",      "200 broke off", "half"                       },
+      {"GET",  "/closed",   "0 broke off",   ""                           },
+      {"POST", "/promised", "0 broke off",   ""                           },
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.method + " " + c.path);
@@ -75,7 +69,6 @@ TEST(Web, timeOuts) {
   WebServer server([](const WebServer::Request& r) {
     if (r.path == "/never") r.keep({});
     if (r.path == "/late") r.keep(10'000'000);
-    if (r.path == "/stuck") r.keep({});
     return webAnswer(200, "here");
   });
   struct Case {
@@ -84,12 +77,12 @@ TEST(Web, timeOuts) {
     int seconds;  // after which it ends
     std::string outcome;
   } cases[] = {
-      {server.address() + "/at-once",        20, 5, 5,  1,  "200"      },
-      {server.address() + "/never",          20, 5, 0,  20, "timed out"},
-      {server.address() + "/never",          0,  5, 15, 15, "timed out"},
-      {server.address() + "/late",           20, 5, 0,  11, "200"      },
-      {server.address() + "/late",           7,  5, 0,  7,  "timed out"},
-      {"https" + server.address().substr(4), 20, 5, 0,  5,  "timed out"}, // its greeting gets no reply
+      {server.address() + "/at-once",        20, 5, 5,  1,  "200"        },
+      {server.address() + "/never",          20, 5, 0,  20, "0 timed out"},
+      {server.address() + "/never",          0,  5, 15, 15, "0 timed out"},
+      {server.address() + "/late",           20, 5, 0,  11, "200"        },
+      {server.address() + "/late",           7,  5, 0,  7,  "0 timed out"},
+      {"https" + server.address().substr(4), 20, 5, 0,  5,  "0 timed out"}, // its greeting gets no reply
   };
   Headless game;
   std::vector<std::shared_ptr<WebRequest>> requests;
@@ -124,13 +117,13 @@ TEST(Web, goesOnWithAFile) {
   struct Case {
     std::string path, outcome, file, body;
   } cases[] = {
-      {"/song",           "206",        "0123456789", ""     },
-      {"/other-part",     "network",    "012",        ""     },
-      {"/without-ranges", "200",        "0123456789", ""     },
-      {"/empty",          "200",        "",           ""     },
-      {"/cut",            "network",    "01",         ""     },
-      {"/complete",       "416 failed", "012",        "sorry"},
-      {"/missing",        "404 failed", "012",        "sorry"},
+      {"/song",           "206",           "0123456789", ""     },
+      {"/other-part",     "206 broke off", "012",        ""     },
+      {"/without-ranges", "200",           "0123456789", ""     },
+      {"/empty",          "200",           "",           ""     },
+      {"/cut",            "200 broke off", "01",         ""     },
+      {"/complete",       "416 failed",    "012",        "sorry"},
+      {"/missing",        "404 failed",    "012",        "sorry"},
   };
   auto file = Paths::cache() / "song";
   for (auto& c : cases) {
@@ -145,7 +138,7 @@ TEST(Web, goesOnWithAFile) {
   }
   auto request = WebRequest::send({.url = server.address() + "/song", .file = Paths::cache() / "missing/song"});
   game.step();
-  EXPECT_EQ(outcome(*request), "network");
+  EXPECT_EQ(outcome(*request), "206 broke off");
   EXPECT_NE(request->error().find("No such file"), std::string::npos) << request->error();
 }
 
@@ -155,7 +148,7 @@ TEST(Web, nothingIsPostedTwice) {
     std::atomic<int> count = 0;
     WebServer server([&](const WebServer::Request&) { return ++count == 1 ? webAnswer(200) : ""s; });
     Headless game;
-    for (std::string expected : {"200", "network"}) {
+    for (std::string expected : {"200", "0 broke off"}) {
       auto request = WebRequest::send({.method = "POST", .url = server.address(), .body = body});
       game.step();
       EXPECT_EQ(outcome(*request), expected) << request->error();
@@ -186,8 +179,8 @@ TEST(Web, whatIsSent) {
   EXPECT_NE(log.find(server.address()), log.npos);
   EXPECT_EQ(log.find("secret"), log.npos) << log;
   EXPECT_EQ(outcome(*request), "200");
-  EXPECT_EQ(outcome(*refused), "network");
-  EXPECT_EQ(outcome(*noAddress), "network");
+  EXPECT_EQ(outcome(*refused), "0 broke off");
+  EXPECT_EQ(outcome(*noAddress), "0 broke off");
   ASSERT_EQ(server.requests().size(), 1u);
   auto seen = server.requests()[0];
   EXPECT_EQ(seen.path, "/v1/login?token=secret");
@@ -208,7 +201,7 @@ TEST(Web, endsWhenNobodyWantsIt) {
   dropped.reset();
   EXPECT_FALSE(aborted->done());
   game.step();
-  EXPECT_EQ(outcome(*aborted), "aborted");
+  EXPECT_EQ(outcome(*aborted), "0 aborted");
   for (int i = 0; i < 5000 && server.connections; ++i) std::this_thread::sleep_for(1ms);
   EXPECT_EQ(server.connections, 0);
 }
@@ -225,7 +218,7 @@ TEST(Web, filesOfThisMachine) {
   game.step();
   EXPECT_EQ(given->body(), "text");
   EXPECT_EQ(encoded->body(), "encoded");
-  EXPECT_EQ(outcome(*missing), "network");
+  EXPECT_EQ(outcome(*missing), "0 broke off");
 }
 
 TEST(Web, encodedTexts) {
