@@ -173,7 +173,7 @@ std::string Headless::dump(std::string_view path) { return engine::dump(path); }
 void Headless::screenshot(const fs::path& png) { savePicture(png); }
 
 void Headless::stop(std::string_view name) {
-  auto place = (Paths::build() / "tour" / tourArea / name).string();
+  auto place = (Paths::build() / "tours" / tourArea / name).string();
   savePicture(place + ".png");
   saveDump(place + ".txt");
 }
@@ -186,7 +186,7 @@ Tour::Tour(std::string_view area, void (*walk)(Headless&)) { tours().all.emplace
 
 void Tour::run(std::string_view area) {
   auto walk = tours().find(area);
-  fs::remove_all(Paths::build() / "tour" / area);
+  fs::remove_all(Paths::build() / "tours" / area);
   tourArea = area;
   Headless game;
   walk(game);

@@ -32,7 +32,7 @@ class Headless {
 
   std::string dump(std::string_view path = "");  // the visible tree: name, components, texts, states; passwords as "*"
   void screenshot(const std::filesystem::path& png);  // opens the off-screen renderer on first use
-  void stop(std::string_view name);                   // of a tour: a picture and a dump() in build/tour/AREA/
+  void stop(std::string_view name);                   // of a tour: a picture and a dump() in build/tours/AREA/
 
   struct Draw {
     Shared<Material> material;

@@ -138,7 +138,7 @@ Shared<Asset> readTexture(std::string_view name) {
 }
 
 // A chequered square with the name on it.
-Shared<Asset> chequered(std::string_view name) {
+Shared<Texture> chequered(std::string_view name) {
   constexpr int size = 128, square = 16, lineLength = 18;
   std::vector<Color32> pixels(size * size);
   for (int y = 0; y < size; ++y)
@@ -222,8 +222,6 @@ Shared<Asset> readSprite(std::string_view name) {
   return std::make_shared<Sprite>(cut);
 }
 
-Shared<Asset> chequeredSprite(std::string_view name) { return whole(Resources::load<Texture>(name)); }
-
 // materials/NAME.material: "shader Unlit/Additive Colored", "texture effects/glow", "color FFFFFF80", "queue 3100", and
 // the shader's own values: "_DissolvePow 0.5".
 Shared<Asset> readMaterial(std::string_view name) {
@@ -261,12 +259,13 @@ Shared<Asset> readMaterial(std::string_view name) {
 Shared<Asset> plainMaterial(std::string_view name) {
   auto material = std::make_shared<Material>();
   material->shader = "Unlit/Transparent Colored";
-  material->mainTexture = Resources::load<Texture>(name);
+  material->mainTexture = chequered(name);
   return material;
 }
 
-Resources::Kind<Texture> textures{readTexture, chequered};
-Resources::Kind<Sprite> sprites{readSprite, chequeredSprite};
+Resources::Kind<Texture> textures{readTexture, [](std::string_view name) -> Shared<Asset> { return chequered(name); }};
+Resources::Kind<Sprite> sprites{readSprite,
+                                [](std::string_view name) -> Shared<Asset> { return whole(chequered(name)); }};
 Resources::Kind<Material> materials{readMaterial, plainMaterial};
 
 }  // namespace

@@ -290,3 +290,10 @@ TEST(Pictures, steadyFramesAllocateNothing) {
   }
   EXPECT_EQ(allocations(), before);
 }
+
+TEST(Pictures, tour) {
+  auto last = Paths::build() / "tours/engine/masks and particles.png";
+  std::filesystem::remove(last);
+  Tour::run("engine");
+  EXPECT_TRUE(std::filesystem::exists(last));
+}
