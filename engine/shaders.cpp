@@ -1,6 +1,7 @@
 #include "engine/shaders.h"
 
 #include "engine/kinds.h"
+#include "engine/written.h"
 
 namespace engine {
 
@@ -8,7 +9,7 @@ namespace {
 
 constexpr std::string_view listFile = "shaders/names.txt";
 
-Shader readShader(std::string_view words) {
+Blend blendNamed(std::string_view word) {
   static const std::map<std::string_view, Blend> blends{
       {"opaque", Blend::Opaque},
       {"alpha",  Blend::Alpha },
@@ -16,44 +17,24 @@ Shader readShader(std::string_view words) {
       {"add",    Blend::Add   },
       {"depth",  Blend::Depth }
   };
-  Shader shader;
-  bool first = true;
-  while (!words.empty()) {
-    auto end = std::min(words.find(' '), words.size());
-    auto word = words.substr(0, end);
-    words.remove_prefix(std::min(end + 1, words.size()));
-    if (word.empty()) continue;
-    if (std::exchange(first, false)) {
-      auto blend = blends.find(word);
-      if (blend == blends.end()) throw std::invalid_argument(fmt::format("\"{}\" is no way to blend", word));
-      shader.blend = blend->second;
-    } else if (word[0] >= '0' && word[0] <= '9') {
-      shader.queue = int(kinds::parseInt(word, 0, 10000));
-    } else {
-      shader.switches += fmt::format("#define {}\n", word);
-    }
-  }
-  if (first) throw std::invalid_argument("says nothing about the shader");
-  return shader;
+  auto found = blends.find(word);
+  if (found == blends.end()) throw std::invalid_argument(fmt::format("{} is no way to blend", word));
+  return found->second;
 }
 
 std::map<std::string, Shader, std::less<>> readAll() {
   std::map<std::string, Shader, std::less<>> all;
-  auto text = Resources::text(listFile);
-  if (!text) Log::write(LogLevel::Error, fmt::format("resources/{} is missing: no material can be drawn", listFile));
-  std::string_view rest = text ? *text : std::string_view{};
-  for (int number = 1; !rest.empty(); ++number) {
-    auto line = rest.substr(0, rest.find('\n'));
-    rest.remove_prefix(std::min(line.size() + 1, rest.size()));
-    if (line.empty() || line[0] == '#') continue;
-    try {
-      auto colon = line.find(':');
-      if (colon == line.npos) throw std::invalid_argument("has no colon after the name");
-      auto name = line.substr(0, line.find_last_not_of(' ', colon - 1) + 1);
-      all.insert_or_assign(std::string(name), readShader(line.substr(colon + 1)));
-    } catch (const std::exception& e) {
-      Log::write(LogLevel::Error, fmt::format("resources/{}:{}: {}", listFile, number, e.what()));
-    }
+  try {
+    auto text = Resources::text(listFile);
+    if (!text) throw std::runtime_error(fmt::format("{} is missing", listFile));
+    written::eachRow(listFile, *text, [&](auto& words) {
+      if (words.size() < 3) throw std::invalid_argument("a shader has a name, a way to blend and a queue");
+      Shader shader{blendNamed(words[1]), int(kinds::parseInt(words[2], 0, 10'000)), {}};
+      for (auto name : std::span(words).subspan(3)) shader.switches += fmt::format("#define {}\n", name);
+      all.insert_or_assign(written::plain(words[0]), std::move(shader));
+    });
+  } catch (const std::exception& e) {
+    Log::write(LogLevel::Error, fmt::format("Not all materials can be drawn: {}", e.what()));
   }
   return all;
 }

@@ -4,6 +4,7 @@
 #include "engine/kinds.h"
 #include "engine/picture_files.h"
 #include "engine/shaders.h"
+#include "engine/written.h"
 
 #pragma clang diagnostic push
 #pragma clang diagnostic ignored "-Wunused-function"
@@ -96,31 +97,6 @@ Shared<Material> Material::copy() const { return std::make_shared<Material>(*thi
 
 namespace {
 
-// "rest" after the first word; both without blanks around them.
-std::string_view firstWord(std::string_view& rest) {
-  auto blanks = [&] { rest.remove_prefix(std::min(rest.find_first_not_of(" \t\r"), rest.size())); };
-  blanks();
-  auto word = rest.substr(0, rest.find_first_of(" \t\r"));
-  rest.remove_prefix(word.size());
-  blanks();
-  return word;
-}
-
-// Gives each line that isn't empty or a comment; what `take` throws gets the file and the line.
-void eachLine(std::string_view file, std::string_view text, const std::function<void(std::string_view)>& take) {
-  for (int number = 1; !text.empty(); ++number) {
-    auto line = text.substr(0, text.find('\n'));
-    text.remove_prefix(std::min(line.size() + 1, text.size()));
-    auto start = line.find_first_not_of(" \t\r");
-    if (start == line.npos || line[start] == '#') continue;
-    try {
-      take(line);
-    } catch (const std::exception& e) {
-      throw std::runtime_error(fmt::format("resources/{}:{}: {}", file, number, e.what()));
-    }
-  }
-}
-
 std::filesystem::path pictureFile(std::string_view name) {
   for (auto kind : {".png", ".jpg"})
     if (auto path = Resources::file(fmt::format("textures/{}{}", name, kind)); !path.empty()) return path;
@@ -174,28 +150,25 @@ Shared<Texture> chequered(std::string_view name) {
 // cut further sprites out of the picture: "arrow" in popup.sprites is the sprite popup/arrow.
 bool describe(std::string_view picture, std::string_view sprite, Sprite& into) {
   auto file = fmt::format("textures/{}.sprites", picture);
-  auto text = Resources::text(file);
   bool found = false;
-  if (text)
-    eachLine(file, *text, [&](std::string_view line) {
-      if (firstWord(line) != sprite) return;
-      found = true;
-      while (!line.empty()) {
-        auto word = firstWord(line);
-        auto equals = std::min(word.find('='), word.size());
-        auto key = word.substr(0, equals), value = word.substr(std::min(equals + 1, word.size()));
-        if (key == "rect")
-          kindOf<Rect>().parse(&into.rect, value);
-        else if (key == "border")
-          kindOf<Vec4>().parse(&into.border, value);
-        else if (key == "pivot")
-          kindOf<Vec2>().parse(&into.pivot, value);
-        else if (key == "unit")
-          kindOf<double>().parse(&into.pixelsPerUnit, value);
-        else
-          throw std::invalid_argument(fmt::format("a sprite has no {}", word));
-      }
-    });
+  written::eachRow(file, Resources::text(file).value_or(""), [&](auto& words) {
+    if (written::plain(words[0]) != sprite) return;
+    found = true;
+    for (auto word : std::span(words).subspan(1)) {
+      auto equals = std::min(word.find('='), word.size() - 1);
+      auto key = word.substr(0, equals), value = word.substr(equals + 1);
+      if (key == "rect")
+        kindOf<Rect>().parse(&into.rect, value);
+      else if (key == "border")
+        kindOf<Vec4>().parse(&into.border, value);
+      else if (key == "pivot")
+        kindOf<Vec2>().parse(&into.pivot, value);
+      else if (key == "unit")
+        kindOf<double>().parse(&into.pixelsPerUnit, value);
+      else
+        throw std::invalid_argument(fmt::format("a sprite has no {}", word));
+    }
+  });
   return found;
 }
 
@@ -222,37 +195,42 @@ Shared<Asset> readSprite(std::string_view name) {
   return std::make_shared<Sprite>(cut);
 }
 
-// materials/NAME.material: "shader Unlit/Additive Colored", "texture effects/glow", "color FFFFFF80", "queue 3100", and
-// the shader's own values: "_DissolvePow 0.5".
+// materials/NAME.material: a line for each value, the shader first.
+//   shader "Unlit/Additive Colored"
+//   texture effects/glow
+//   color FFFFFF80
+//   queue 3100
+//   _DissolvePow 0.5
 Shared<Asset> readMaterial(std::string_view name) {
   auto file = fmt::format("materials/{}.material", name);
   auto text = Resources::text(file);
   if (!text) return nullptr;
   Shared<Material> material;
-  eachLine(file, *text, [&](std::string_view line) {
-    auto key = firstWord(line);
-    line = line.substr(0, line.find_last_not_of(" \t\r") + 1);
+  written::eachRow(file, *text, [&](auto& words) {
+    if (words.size() != 2) throw std::invalid_argument("not a name and its value");
+    auto key = words[0];
+    auto value = written::plain(words[1]);
     if (key == "shader") {
-      material = Material::create(line);
-      if (!material) throw std::invalid_argument(fmt::format("there is no shader \"{}\"", line));
+      material = Material::create(value);
+      if (!material) throw std::invalid_argument(fmt::format("there is no shader \"{}\"", value));
     } else if (!material) {
       throw std::invalid_argument("the shader comes first");
     } else if (key == "texture") {
-      material->mainTexture = Resources::load<Texture>(line);
+      material->mainTexture = Resources::load<Texture>(value);
     } else if (key == "color") {
-      material->color = kinds::parseColor(line);
+      material->color = kinds::parseColor(value);
     } else if (key == "queue") {
-      material->queue = int(kinds::parseInt(line, 0, 10000));
+      material->queue = int(kinds::parseInt(value, 0, 10'000));
     } else if (key.starts_with('_')) {
       Vec4 four;
-      bool isOne = line.find(',') == line.npos;
-      if (!isOne) kindOf<Vec4>().parse(&four, line);
-      material->values[std::string(key)] = isOne ? Material::Setting(float(kinds::parseNumber(line))) : four;
+      bool isOne = value.find(',') == value.npos;
+      if (!isOne) kindOf<Vec4>().parse(&four, value);
+      material->values[std::string(key)] = isOne ? Material::Setting(float(kinds::parseNumber(value))) : four;
     } else {
       throw std::invalid_argument(fmt::format("a material has no {}", key));
     }
   });
-  if (!material) throw std::runtime_error(fmt::format("resources/{} names no shader", file));
+  if (!material) throw std::runtime_error(file + " names no shader");
   return material;
 }
 

@@ -62,6 +62,18 @@ std::vector<std::string_view> words(std::string_view line) {
   return found;
 }
 
+void eachRow(std::string_view file, std::string_view text,
+             const std::function<void(const std::vector<std::string_view>&)>& visit) {
+  eachLine(text, [&](int number, std::string_view line) {
+    try {
+      auto found = words(line);
+      if (!found.empty() && !found[0].starts_with('#')) visit(found);
+    } catch (const std::exception& e) {
+      throw std::runtime_error(at(file, number, e.what()));
+    }
+  });
+}
+
 size_t find(std::string_view word, char sign) {
   size_t place = word.npos;
   walk(word, [&](size_t i, bool quoted) {

@@ -100,10 +100,11 @@ TEST(Textures, spritesOfPicturesAndSheets) {
 
 TEST(Textures, materialsOfFiles) {
   ResourceFiles files{
-      {"shaders/names.txt",          *Resources::text("shaders/names.txt")                                          },
+      {"shaders/names.txt",          *Resources::text("shaders/names.txt")},
       {"materials/glow.material",
-       "shader Unlit/Transparent SrcAlpha One\ntexture spark\ncolor FF000080\nqueue 3100\n_Power 0.5\n_Edge 1,2,3,4"},
-      {"materials/unknown.material", "shader Unlit/Nothing"                                                         },
+       "shader \"Unlit/Transparent SrcAlpha One\"\ntexture spark\ncolor FF000080\nqueue 3100\n_Power 0.5\n_Edge "
+       "1,2,3,4"                                                          },
+      {"materials/unknown.material", "shader Unlit/Nothing"               },
   };
   Headless game;
   auto glow = Resources::load<Material>("glow");
