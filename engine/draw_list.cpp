@@ -9,11 +9,22 @@ static Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b
 
 static Vec3f toFloat(Vec3 v) { return {float(v.x), float(v.y), float(v.z)}; }
 
+static std::array<Vec3f, 4> placed(const Matrix& place, const std::array<Vec2, 4>& c) {
+  return {toFloat(place.point(c[0])), toFloat(place.point(c[1])), toFloat(place.point(c[2])),
+          toFloat(place.point(c[3]))};
+}
+
 // Two materials that look the same may share a call.
 static bool sameLook(const Shared<Material>& a, const Shared<Material>& b) {
   if (a == b) return true;
   return a && b && a->color == b->color && a->shader == b->shader && a->mainTexture == b->mainTexture &&
          a->textureOffset == b->textureOffset && a->textureScale == b->textureScale && a->values == b->values;
+}
+
+std::array<Vec2, 4> corners(const Rect& r) {
+  return {
+      {{r.xMin(), r.yMin()}, {r.xMin(), r.yMax()}, {r.xMax(), r.yMax()}, {r.xMax(), r.yMin()}}
+  };
 }
 
 void DrawList::begin(const Camera& camera) {
@@ -44,8 +55,6 @@ void DrawList::setObject(const Object& object, Color tint) {
   tint_ = tint;
 }
 
-Vec3f DrawList::seen(Vec2 inObject) const { return toFloat(place_.point(inObject)); }
-
 bool DrawList::outside(const std::array<Vec3f, 4>& corners) const {
   if (!view_) return false;
   const Area& area = mask_ < 0 ? *view_ : masks_[size_t(mask_)].area;
@@ -55,10 +64,7 @@ bool DrawList::outside(const std::array<Vec3f, 4>& corners) const {
          all([&](Vec3f p) { return p.y <= area.low; }) || all([&](Vec3f p) { return p.y >= area.high; });
 }
 
-bool DrawList::sees(const Rect& box) const {
-  return !outside({seen({box.xMin(), box.yMin()}), seen({box.xMin(), box.yMax()}), seen({box.xMax(), box.yMax()}),
-                   seen({box.xMax(), box.yMin()})});
-}
+bool DrawList::sees(const Rect& box) const { return !outside(placed(place_, corners(box))); }
 
 Vec2 DrawList::onPixel(Vec2 inObject) const {
   auto is = [this](double value, double wanted) { return std::abs(value * pixelsPerView_ - wanted) < 1e-6; };
@@ -75,18 +81,13 @@ Vec2 DrawList::onPixel(Vec2 inObject) const {
 
 void DrawList::quad(const Shared<Texture>& texture, const Shared<Material>& material, Rect box, Rect uv, Color color,
                     Ink ink) {
-  auto corners = [](const Rect& r) {
-    return std::array<Vec2, 4>{
-        {{r.xMin(), r.yMin()}, {r.xMin(), r.yMax()}, {r.xMax(), r.yMax()}, {r.xMax(), r.yMin()}}
-    };
-  };
   quad(texture, material, corners(box), corners(uv), color, ink);
 }
 
 void DrawList::quad(const Shared<Texture>& texture, const Shared<Material>& material, const std::array<Vec2, 4>& box,
                     const std::array<Vec2, 4>& uv, Color color, Ink ink) {
-  std::array<Vec3f, 4> corners{seen(box[0]), seen(box[1]), seen(box[2]), seen(box[3])};
-  if (outside(corners)) return;
+  auto places = placed(place_, box);
+  if (outside(places)) return;
   color = color * tint_;
   if (material && blendOf(material->shader) == Blend::Add)  // it ignores alpha, but must fade with its group
     color = Color(color.r * tint_.a, color.g * tint_.a, color.b * tint_.a, color.a);
@@ -103,10 +104,11 @@ void DrawList::quad(const Shared<Texture>& texture, const Shared<Material>& mate
     call.flat = flat_;
   }
   auto first = uint32_t(vertices_.size());
+  Color32 paint = color;
   for (size_t i = 0; i < 4; ++i)
     vertices_.push_back({
-        corners[i], {float(uv[i].x), float(uv[i].y)},
-         Color32(color)
+        places[i], {float(uv[i].x), float(uv[i].y)},
+         paint
     });
   for (uint32_t corner : {0u, 1u, 2u, 2u, 3u, 0u}) indices_.push_back(first + corner);
   calls_.back().indexCount += 6;
@@ -136,13 +138,10 @@ void DrawList::light(const Light& light) {
 }
 
 void DrawList::pushMask(const Object& object) {
-  Rect r = object.rect();
-  Matrix place = toView_ * object.toWorld();
   Mask mask{};
-  mask.corners = {toFloat(place.point(Vec2{r.xMin(), r.yMin()})), toFloat(place.point(Vec2{r.xMin(), r.yMax()})),
-                  toFloat(place.point(Vec2{r.xMax(), r.yMax()})), toFloat(place.point(Vec2{r.xMax(), r.yMin()}))};
+  mask.corners = placed(toView_ * object.toWorld(), corners(object.rect()));
   auto level = [&](size_t a, size_t b, float Vec3f::* axis) {
-    return std::abs(mask.corners[a].*axis - mask.corners[b].*axis) < 1e-3f;
+    return std::abs(mask.corners[a].*axis - mask.corners[b].*axis) * pixelsPerView_ < 0.01;
   };
   mask.upright = view_ && ((level(0, 1, &Vec3f::x) && level(1, 2, &Vec3f::y)) ||
                            (level(0, 1, &Vec3f::y) && level(1, 2, &Vec3f::x)));

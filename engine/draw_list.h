@@ -13,6 +13,8 @@ struct DrawVertex {
 
 enum class Ink { Picture, Text };  // Text: the texture's alpha shapes the colour
 
+std::array<Vec2, 4> corners(const Rect&);  // lower left, upper left, upper right, lower right
+
 class DrawList {
  public:
   struct Area {  // as the camera sees it
@@ -52,7 +54,6 @@ class DrawList {
   Vec2 onPixel(Vec2 inObject) const;  // the nearest whole pixel; on a turned or stretched object the point itself
 
   void quad(const Shared<Texture>&, const Shared<Material>&, Rect box, Rect uv, Color, Ink = Ink::Picture);
-  // Corners: lower left, upper left, upper right, lower right.
   void quad(const Shared<Texture>&, const Shared<Material>&, const std::array<Vec2, 4>& box,
             const std::array<Vec2, 4>& uv, Color, Ink = Ink::Picture);
   void mesh(const Object&, Shared<Mesh>, Shared<Material>);
@@ -68,7 +69,6 @@ class DrawList {
   const std::vector<Lamp>& lamps() const { return lamps_; }
 
  private:
-  Vec3f seen(Vec2 inObject) const;
   bool outside(const std::array<Vec3f, 4>&) const;
 
   std::vector<Call> calls_;

@@ -132,9 +132,8 @@ void Image::paint(DrawList& list) const {
   const Shared<Texture>& texture = sprite ? sprite->texture : plain;
   Rect box = drawnBox(*this), uv{0, 0, 1, 1};
   if (sprite) {
-    if (!texture || texture->width <= 0 || texture->height <= 0) return;
-    double width = texture->width, height = texture->height;
-    uv = {sprite->rect.x / width, sprite->rect.y / height, sprite->rect.width / width, sprite->rect.height / height};
+    if (!texture) return;
+    uv = sprite->uv();
   }
 
   if (isCut(*this)) {

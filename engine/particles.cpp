@@ -99,14 +99,7 @@ void ParticleSystem::paint(DrawList& list) const {
   if (cloud->flying.empty()) return;
   Shared<Texture> texture = sprite ? sprite->texture : softDot();
   if (!texture) return;
-  Rect uv{0, 0, 1, 1};
-  if (sprite)
-    uv = {sprite->rect.x / texture->width, sprite->rect.y / texture->height, sprite->rect.width / texture->width,
-          sprite->rect.height / texture->height};
-  const std::array<Vec2, 4> corners{
-      {{uv.xMin(), uv.yMin()}, {uv.xMin(), uv.yMax()}, {uv.xMax(), uv.yMax()}, {uv.xMax(), uv.yMin()}}
-  };
-
+  auto uv = corners(sprite ? sprite->uv() : Rect{0, 0, 1, 1});
   for (auto& p : cloud->flying) {
     double share = p.age / lifetime, way = speed * p.age, half = startSize / 2;
     Vec2 middle{std::cos(p.angle) * way, std::sin(p.angle) * way};
@@ -114,7 +107,7 @@ void ParticleSystem::paint(DrawList& list) const {
     Color color = startColor;
     color.a *= float(1 - share * share);
     list.quad(texture, nullptr, {middle - right - up, middle - right + up, middle + right + up, middle + right - up},
-              corners, color);
+              uv, color);
   }
 }
 

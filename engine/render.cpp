@@ -92,13 +92,12 @@ struct Item {  // one material of a mesh, a sprite or a cloud of particles
 
 void drawSprite(const SpriteRenderer& r, DrawList& list) {
   const Sprite& s = *r.sprite;
-  if (!s.texture || s.texture->width <= 0 || s.texture->height <= 0) return;
-  double width = s.texture->width, height = s.texture->height, unit = 1 / s.pixelsPerUnit;
+  if (!s.texture) return;
+  double unit = 1 / s.pixelsPerUnit;
   Rect box{-s.pivot.x * s.rect.width * unit, -s.pivot.y * s.rect.height * unit, s.rect.width * unit,
            s.rect.height * unit};
-  Rect uv{s.rect.x / width, s.rect.y / height, s.rect.width / width, s.rect.height / height};
   list.setObject(*r.object());
-  list.quad(s.texture, r.material, box, uv, r.color);
+  list.quad(s.texture, r.material, box, s.uv(), r.color);
 }
 
 }  // namespace

@@ -42,6 +42,7 @@ struct Sprite : Asset {
   Vec2 pivot{0.5, 0.5};
   Vec4 border;  // left, bottom, right, top
   double pixelsPerUnit = 100;
+  Rect uv() const;  // its share of the texture
 };
 
 // A shader's name with its values.

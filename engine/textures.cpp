@@ -80,6 +80,11 @@ void Texture::unload() {
   store->graphics.giveBack();
 }
 
+Rect Sprite::uv() const {
+  double width = std::max(texture->width, 1), height = std::max(texture->height, 1);
+  return {rect.x / width, rect.y / height, rect.width / width, rect.height / height};
+}
+
 // --- Materials.
 
 Shared<Material> Material::create(std::string_view shader) {
