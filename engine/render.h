@@ -36,6 +36,10 @@ struct Texture : Asset {
   ~Texture() override;
 };
 
+// The sprite NAME is the whole picture resources/textures/NAME.png, or .jpg. A text file beside it, NAME.sprites, may
+// say more of it, and cut others out of it: in popup.sprites, "arrow" is the sprite popup/arrow.
+//   popup  border=20,20,20,20  pivot=0.5,0  unit=100
+//   arrow  rect=64,0,32,32
 struct Sprite : Asset {
   Shared<Texture> texture;
   Rect rect;  // pixels
@@ -45,7 +49,12 @@ struct Sprite : Asset {
   Rect uv() const;  // its share of the texture
 };
 
-// A shader's name with its values.
+// A shader's name with its values. In resources/materials/NAME.material:
+//   shader "Unlit/Additive Colored"
+//   texture effects/glow
+//   color FFFFFF80
+//   queue 3100
+//   _DissolvePow 0.5
 struct Material : Asset {
   using Setting = std::variant<float, Vec4, Color, Shared<Texture>>;
 
@@ -76,8 +85,9 @@ struct Mesh : Asset {
   mutable std::shared_ptr<Upload> upload;  // the graphics side's copy
 };
 
-// Cameras and rays look for these: while active, each stands in the list of its class, oldest first.
 inline int64_t births = 0;
+
+// Cameras and rays look for these: while active, each stands in the list of its class, oldest first.
 template <class T>
 class Listed : public Component {
  public:

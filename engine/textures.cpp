@@ -149,10 +149,7 @@ Shared<Texture> chequered(std::string_view name) {
   return texture;
 }
 
-// The sprite NAME is the whole picture textures/NAME.png. A text file beside it, NAME.sprites, may say more:
-//   frame  border=20,20,20,20  pivot=0.5,0  unit=100
-// with the picture's own name first. Lines with other names and a rect=x,y,width,height (pixels from the lower left)
-// cut further sprites out of the picture: "arrow" in popup.sprites is the sprite popup/arrow.
+// What the text file beside a picture says of a sprite; false: nothing.
 bool describe(std::string_view picture, std::string_view sprite, Sprite& into) {
   auto file = fmt::format("textures/{}.sprites", picture);
   bool found = false;
@@ -200,12 +197,6 @@ Shared<Asset> readSprite(std::string_view name) {
   return std::make_shared<Sprite>(cut);
 }
 
-// materials/NAME.material: a line for each value, the shader first.
-//   shader "Unlit/Additive Colored"
-//   texture effects/glow
-//   color FFFFFF80
-//   queue 3100
-//   _DissolvePow 0.5
 Shared<Asset> readMaterial(std::string_view name) {
   auto file = fmt::format("materials/{}.material", name);
   auto text = Resources::text(file);
