@@ -292,7 +292,7 @@ TEST(Pictures, steadyFramesAllocateNothing) {
 }
 
 TEST(Pictures, tour) {
-  auto last = Paths::build() / "tours/engine/masks and particles.png";
+  auto last = Paths::build() / "tours/engine/space.png";
   std::filesystem::remove(last);
   Tour::run("engine");
   EXPECT_TRUE(std::filesystem::exists(last));

@@ -1,4 +1,6 @@
 // One picture of everything that the engine can show.
+#include "engine/engine.h"
+
 #include "engine/core.h"
 #include "engine/drive.h"
 
@@ -6,11 +8,85 @@ namespace engine {
 
 namespace {
 
+constexpr Vec2 middle{568, 320};  // of a screen that has one pixel a unit
+
 Ref<Object> add(std::string_view name, Vec2 at, Vec2 size, Ref<Object> parent = {}) {
   auto object = Object::create(name, parent, true);
   object->setAnchoredPosition(at);
   object->setSizeDelta(size);
   return object;
+}
+
+// --- What stands on canvases: layouts/dev/engine/NAME.layout.
+Ref<Object> page(Headless& game, std::string_view name) {
+  auto shown = Layouts::make(fmt::format("dev/engine/{}", name));
+  game.step();
+  return shown;
+}
+
+void pictures(Headless& game) {
+  page(game, "pictures");
+  game.stop("pictures");
+}
+
+void texts(Headless& game) {
+  page(game, "texts");
+  game.stop("texts");
+}
+
+void controls(Headless& game) {
+  auto shown = page(game, "controls");
+  auto input = [&](std::string_view name) { return shown->find(fmt::format("inputs/{}", name))->get<InputField>(); };
+  input("password")->set("secret");
+  game.tap("inputs/long");
+  game.type("A message that is longer than its field");
+  Vec3 button = shown->find("buttons/pressed")->position();
+  game.touch(0, TouchPhase::Began, middle + Vec2{button.x, button.y});
+  game.step();
+  input("name")->edit();
+  game.type("노래하는 고양이들");
+  game.press(Key::Left, true);
+  game.run(0.4);
+  game.stop("controls");
+  game.touch(0, TouchPhase::Ended, middle);
+  game.step();
+}
+
+void lists(Headless& game) {
+  auto shown = page(game, "lists");
+  auto songs = shown->find("songs/viewport/content"), covers = shown->find("covers/viewport/content");
+  for (int i = 1; i <= 30; ++i) {
+    auto row = Layouts::make("dev/engine/row", songs);
+    row->find("title")->get<Label>()->text = fmt::format("Song {}", i);
+    auto cover = add("cover", {}, {160, 160}, covers);
+    cover->add<Image>()->sprite = Resources::load<Sprite>(i % 2 ? "dev/frame" : "dev/note");
+  }
+  game.step();
+  game.drag(middle + Vec2{-370, -100}, middle + Vec2{-370, 100});  // flies on
+  game.touch(0, TouchPhase::Began, middle + Vec2{-100, 140});
+  game.step();
+  for (double x : {0, 100}) {  // pulled beyond its end
+    game.touch(0, TouchPhase::Moved, middle + Vec2{x, 140});
+    game.step();
+  }
+  game.stop("lists");
+  game.touch(0, TouchPhase::Ended, middle);
+  game.step();
+}
+
+// One clip at several times of its play, and particles after a while.
+void moving(Headless& game) {
+  auto shown = page(game, "moving");
+  double time = 0;
+  for (auto& each : shown->find("times")->children()) {
+    auto player = each->get<Animation>();
+    player->states()[0].time = time;
+    player->sample();
+    each->find("caption")->get<Label>()->text = fmt::format("after {:.2f} s", time);
+    time += 0.1;
+  }
+  game.run(1.5);
+  game.stop("moving");
 }
 
 void note(std::string_view text, Vec2 at) {
@@ -23,7 +99,7 @@ void note(std::string_view text, Vec2 at) {
 void meshes(Headless& game) {
   auto root = Object::create("meshes");
   auto camera = Object::create("camera", root)->add<Camera>();
-  camera->background = {0.1f, 0.1f, 0.3f};
+  camera->background = Color32{27, 32, 51, 255};
   Object::create("light", root)->add<Light>()->object()->setRotation(Quat::degrees({20, 30, 0}));
   struct Shown {
     std::string_view shader;
@@ -37,8 +113,8 @@ void meshes(Headless& game) {
       {"Unlit/Additive Colored",                    {}                                    },
       {"Lit/Texture",                               {}                                    },
       {"Unlit/Dissolve",
-       {{"_1stTex", Resources::load<Texture>("first")},
-        {"_2ndTex", Resources::load<Texture>("second")},
+       {{"_1stTex", Resources::load<Texture>("dev/card")},
+        {"_2ndTex", Resources::load<Texture>("dev/frame")},
         {"_DissolvePow", 0.5f}}                                                           },
   };
   for (size_t i = 0; i < std::size(all); ++i) {
@@ -48,41 +124,59 @@ void meshes(Headless& game) {
     object->setLocalScale({220, 180, 1});
     object->setLocalRotation(Quat::degrees({0, i == 6 ? 40.0 : 0, 10}));
     auto material = Material::create(all[i].shader);
-    material->mainTexture = Resources::load<Texture>("picture");
+    material->mainTexture = Resources::load<Texture>(i == 3 ? "dev/note" : "dev/card");
     material->color = {1, 1, 1, 0.7f};
     if (all[i].shader.find("Clip") != all[i].shader.npos) material->textureScale = {2.3, 2.3};
     material->values = all[i].values;
     auto renderer = object->add<MeshRenderer>();
     renderer->mesh = Mesh::quad();
     renderer->materials = {material};
-    note(all[i].shader.substr(all[i].shader.find('/') + 1), at - Vec2{0, 140});
+    note(all[i].shader, at - Vec2{0, 140});
   }
   game.step();
   game.stop("meshes");
 }
 
-// --- What lies in masks, upright and turned, and what flies.
-void masksAndParticles(Headless& game) {
-  for (double turned : {0.0, 30.0}) {
-    auto mask = add("mask", {turned * 16 - 400, 0}, {300, 300});
-    mask->setLocalRotation(Quat::degrees({0, 0, turned}));
-    mask->add<Mask>();
-    auto inner = add("inner mask", {60, 60}, {300, 300}, mask);
-    inner->add<Mask>();
-    add("picture", {}, {600, 600}, inner)->add<Image>()->sprite = Resources::load<Sprite>("picture");
-    auto text = add("text", {-40, -40}, {300, 80}, inner)->add<Label>();
-    text->text = "cut by both masks";
-    text->color = {0.2f, 0, 0.4f};
+// --- What stands in depth, a picture that a second camera takes of it, and sprites without a canvas.
+void space(Headless& game) {
+  auto root = Object::create("space", {}, true);
+  auto camera = Object::create("camera", root)->add<Camera>();
+  camera->orthographic = false;
+  camera->nearPlane = 1;
+  camera->farPlane = 3000;
+  camera->background = Color32{27, 32, 51, 255};
+  camera->object()->setLocalPosition({0, 0, -700});
+  Object::create("light", root)->add<Light>()->object()->setRotation(Quat::degrees({30, -40, 0}));
+  for (int i = 0; i < 5; ++i) {
+    auto card = Object::create("card", root);
+    card->setLocalPosition({i * 160 - 320.0, 60, i * 40.0});
+    card->setLocalScale({170, 240, 1});
+    card->setLocalRotation(Quat::degrees({0, i * 25 - 50.0, 0}));
+    auto material = Material::create("Lit/Texture");
+    material->mainTexture = Resources::load<Texture>("dev/card");
+    auto renderer = card->add<MeshRenderer>();
+    renderer->mesh = Mesh::quad();
+    renderer->materials = {material};
+
+    auto note = Object::create("note", root);
+    note->setLocalPosition({i * 110 - 330.0, -180, 0});
+    note->setLocalScale({100, 100, 1});
+    auto sprite = note->add<SpriteRenderer>();
+    sprite->sprite = Resources::load<Sprite>("dev/note");
+    sprite->color.a = float(i + 1) / 5;
   }
-  auto sparks = add("sparks", {400, 0}, {100, 100})->add<ParticleSystem>();
-  sparks->startColor = {1, 0.8f, 0.3f};
-  sparks->rate = 40;
-  game.run(1.5);
-  game.stop("masks and particles");
+  camera->target = Texture::target(480, 270);
+  auto background = std::exchange(camera->background, Color32{46, 57, 87, 255});
+  camera->draw();
+  camera->background = background;
+  add("picture of it", {390, -200}, {288, 162}, root)->add<RawImage>()->texture =
+      std::exchange(camera->target, nullptr);
+  game.step();
+  game.stop("space");
 }
 
 Tour tour{"engine", [](Headless& game) {
-            for (auto show : {meshes, masksAndParticles}) {
+            for (auto show : {pictures, texts, controls, lists, moving, meshes, space}) {
               show(game);
               for (auto& root : std::vector(Core::roots())) root->destroyNow();
             }
