@@ -1,0 +1,171 @@
+#include "net/client.h"
+
+#include <charconv>
+#include <list>
+
+#include "foundation/log.h"
+#include "foundation/system.h"
+#include "foundation/task_manager.h"
+#include "net/cipher.h"
+#include "net/reply.h"
+
+namespace {
+
+struct State {
+  std::list<Handle> handlerQueue;
+  Handle inFlight;
+  bool isPaused = false;
+  TaskHandle transactionPoll;
+  int generation = 0;  // of that task: one that was stopped while it waited ends when it wakes up
+} state;
+
+// The envelope, its vector and the headers. They stay as they are when the request is sent again.
+WebRequest::Ask AskFor(const NetworkHandler::Request& request, const std::string& iv) {
+  Json envelope;
+  envelope["class"] = request.clazz;
+  envelope["method"] = request.method;
+  envelope["params"] = request.paramz;
+  WebRequest::Ask ask{.method = "POST", .url = Client::endpoint};
+  ask.body = Client::isEncrypted ? Cipher::encrypt(iv, envelope.text()) : envelope.text();
+  ask.headers = {
+      {"X-Vimbrel-AES-IV",      iv                                },
+      {"X-Vimbrel-API-Version", std::to_string(Client::apiVersion)}
+  };
+  if (request.clazzVersion) ask.headers.emplace_back("X-Vimbrel-Class-Version", *request.clazzVersion);
+  ask.headers.emplace_back("X-Vimbrel-Asset-Version", std::to_string(Client::assetVersion()));
+  ask.headers.emplace_back("X-Vimbrel-Asset-Ignore", request.ignoreAsset ? "true" : "false");
+  return ask;
+}
+
+bool IsUsable(std::string_view address) { return address.starts_with("http://") || address.starts_with("https://"); }
+
+}  // namespace
+
+// False when nothing could be sent.
+bool Client::Send(NetworkHandler& handler) {
+  handler.dispose();
+  handler.requestStartTimeSec = handler.waitStartTimeSec = Time::real();
+  if (!IsUsable(endpoint)) return false;
+  if (handler.keepV_.empty()) {
+    std::string iv = randomString(16);
+    try {
+      handler.ask_ = AskFor(handler.request, iv);
+    } catch (const std::exception& error) {
+      DebugX::LogError("CLIENT: {0}", error);
+      return false;
+    }
+    handler.keepV_ = iv;
+  }
+  handler.ask_.url = endpoint;
+  handler.ask_.timeout = std::max(1.0, std::floor(handler.waitTimeSec));  // 0 would wait for ever
+  handler.www_ = transfer(handler.ask_);
+  return true;
+}
+
+// Sends one request and waits for its outcome.
+Task Client::Transact(Handle handle) {
+  double latency = 0, waited = 0;  // when the transfer was last seen running
+  if (!Send(*handle)) {
+    handle->status = NetworkHandler::HttpDataError;
+    co_return;
+  }
+  while (!handle->www_->done()) {
+    latency = handle->getRequestRealDeltaTimeSec();
+    waited = handle->getWaitDeltaTimeSec();
+    co_await (waited > 1 ? realSeconds(1) : nextFrame());
+    if (handle->isCanceled()) co_return;
+  }
+
+  const WebRequest& transfer = *handle->www_;
+  bool hasBody = !transfer.body().empty();
+  if (hasBody && transfer.failure() == WebRequest::None) {
+    handle->latencyTimeSec = latency;
+    ReadReply(*handle, handle->keepV_, transfer.body());
+    handle->dispose();
+  } else if (hasBody || transfer.failure() == WebRequest::TimedOut) {
+    handle->latencyTimeSec = waited;
+    DebugX::LogWarning("CLIENT:TIMEOUT:{0}, LATENCY:{1}", handle->waitTimeSec, waited);
+    bool isOld = handle->getRequestRealDeltaTimeSec() > handle->disposeTimeSec;
+    handle->status = isOld ? NetworkHandler::FailedTimeoutAndDispose : NetworkHandler::FailedTimeout;
+  } else {
+    handle->status = NetworkHandler::HttpDataError;
+  }
+}
+
+Task Client::TransactionPoll(int generation) {
+  co_await endOfFrame();  // whoever has just asked sets timers and options on the handle first
+  while (generation == state.generation && !state.handlerQueue.empty()) {
+    if (state.isPaused) {
+      co_await endOfFrame();
+      continue;
+    }
+    Handle next = state.handlerQueue.front();
+    state.handlerQueue.pop_front();
+    if (next->isCanceled()) continue;
+    state.inFlight = next;
+    co_await Transact(next);
+    if (generation != state.generation) co_return;
+    state.inFlight = nullptr;
+    if (!next->isCanceled()) Dispatch(next);
+  }
+}
+
+void Client::Work() {
+  if (!running(state.transactionPoll))
+    state.transactionPoll = CoroutineTaskManager::AddTask(TransactionPoll(++state.generation)).value_or(TaskHandle());
+}
+
+Handle Client::request(NetworkHandler::Request request) {
+  request.accessToken = accessToken;
+  state.handlerQueue.push_back(std::make_shared<NetworkHandler>(std::move(request)));
+  Handle handle = state.handlerQueue.back();
+  Work();
+  return handle;
+}
+
+Handle Client::requestFront(NetworkHandler::Request request) {
+  request.accessToken = accessToken;
+  state.handlerQueue.push_front(std::make_shared<NetworkHandler>(std::move(request)));
+  Handle handle = state.handlerQueue.front();
+  Work();
+  return handle;
+}
+
+Handle Client::requestRetry(const Handle& old) {
+  Handle next = old;
+  if (!old->isRetry()) {
+    next = std::make_shared<NetworkHandler>(old->request);
+    old->cancel();
+  }
+  state.handlerQueue.push_front(next);
+  Work();
+  return next;
+}
+
+void Client::stopAll() {
+  ++state.generation;
+  state.transactionPoll = {};
+  if (state.inFlight) state.inFlight->cancel();
+  state.inFlight = nullptr;
+  for (auto& handle : std::exchange(state.handlerQueue, {})) handle->cancel();
+}
+
+void Client::pause(bool paused) { state.isPaused = paused; }
+bool Client::isPaused() { return state.isPaused; }
+
+int32_t Client::assetVersion() { return preferences().getInt("assetVersion"); }
+void Client::setAssetVersion(int32_t version) { preferences().setInt("assetVersion", version); }
+
+int64_t Client::userObjectID() {
+  std::string text = preferences().getText("fkgiruw2k3i3", "0");
+  int64_t id = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), id);
+  return error == std::errc() && end == text.data() + text.size() ? id : 0;
+}
+void Client::setUserObjectID(int64_t id) { preferences().setText("fkgiruw2k3i3", std::to_string(id)); }
+
+std::string Client::randomString(int size) {
+  std::string text(size, ' ');
+  for (char& letter : text) letter = char('A' + int(26 * SystemExtension::RandomValue()));
+  return text;
+}

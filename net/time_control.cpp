@@ -1,0 +1,3 @@
+#include "net/time_control.h"
+
+DateTime TimeControl::CurrentTime() { return DateNone; }
