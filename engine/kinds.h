@@ -328,6 +328,8 @@ FieldKind list() {
 template <class T>
 FieldKind group() {
   FieldKind k{.name = nameOf<T>()};
+  if constexpr (requires(std::string_view text) { T::FromText(text); })  // short for the values of its members
+    k.parse = [](void* at, std::string_view text) { *static_cast<T*>(at) = T::FromText(text); };
   k.copy = [](void* to, const void* from, const Copies& copies) {
     for (auto& f : T::type().fields)
       if (f.kind && f.kind->copy) f.kind->copy(f.at(to), f.at(const_cast<void*>(from)), copies);

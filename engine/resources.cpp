@@ -100,6 +100,11 @@ void unloadUnused() {
   }
 }
 
+void forget(const Asset& asset) {
+  for (auto& [type, kind] : kept())
+    std::erase_if(kind.entries, [&](auto& entry) { return entry.second.asset.get() == &asset; });
+}
+
 std::filesystem::path file(std::string_view nameWithExtension) {
   std::filesystem::path name(nameWithExtension);
   if (!staysInside(name)) return {};

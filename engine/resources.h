@@ -14,6 +14,7 @@ std::vector<Shared<T>> loaded();
 std::optional<std::string> text(std::string_view name);  // data files, "Data/build.json": below resources/, else below
                                                          // Paths::shipped()
 void unloadUnused();                                     // drops what only the cache holds
+void forget(const Asset&);                               // who loads it next reads its file anew
 
 // How one kind of asset comes from its files. At file scope: static Resources::Kind<Clip> clips{readClip, emptyClip};
 struct Reader {
