@@ -122,8 +122,8 @@ std::optional<std::string> text(std::string_view name) {
   return std::string(std::istreambuf_iterator<char>(in), {});
 }
 
-static At forget{At::Reset, 100, [] {
-                   for (auto& [type, kind] : kept()) kind.entries.clear();
-                 }};
+static At forgetAll{At::Reset, 100, [] {
+                      for (auto& [type, kind] : kept()) kind.entries.clear();
+                    }};
 
 }  // namespace engine::Resources
