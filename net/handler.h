@@ -45,6 +45,7 @@ class NetworkHandler : public std::enable_shared_from_this<NetworkHandler> {
     std::string clazz, method;
     Json::Array paramz{};
     std::string accessToken{};  // the one that stands in `paramz`; the client notes it
+    bool isRenewed = false;     // sent again after a sign-in of its own
   };
   explicit NetworkHandler(Request);
   ~NetworkHandler();
