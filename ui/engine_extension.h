@@ -69,8 +69,8 @@ std::string GetHirarchyPath(Element, int skipParent = 0);  // "A/B/C", without t
 
 // --- Made and released.
 struct LocalPlace {
-  Vec3 position, scale{1, 1, 1};
-  Quat rotation;
+  Vec3 position{}, scale{1, 1, 1};
+  Quat rotation{};
 };
 Ref<Object> CreateObject(std::string_view name, Element parent, const LocalPlace&);
 template <class T>

@@ -42,8 +42,7 @@ void UICache::ChangeAnim(std::string_view clipName) {
   if (state) ChangeAnimByClip(state->clip);
 }
 void UICache::ChangeAnimByClip(const Shared<Clip>& clip) {
-  if (!clip || animation->clip == clip) return;
-  animation->clip = defaultClip_ = clip;
+  if (clip && animation->clip != clip) animation->clip = defaultClip_ = clip;
 }
 void UICache::ChangeAnimByClipAndState(const Shared<Clip>& clip, const Animation::State* state) {
   if (!clip || animation->clip == clip) return;
@@ -52,16 +51,18 @@ void UICache::ChangeAnimByClipAndState(const Shared<Clip>& clip, const Animation
 }
 
 void UICache::AnimationPlayAndShow(bool play, bool isRewind) {
+  if (!gameObject) return;
   gameObject->setActive(play);
-  if (play && (isRewind || (animation && !animation->isPlaying()))) EngineExtension::ForcePlay(animation, true);
+  if (play && animation && (isRewind || !animation->isPlaying())) EngineExtension::ForcePlay(animation, true);
 }
 void UICache::AnimationPlayAndShow(bool play, double time) {
+  if (!gameObject) return;
   gameObject->setActive(play);
   if (play) EngineExtension::ForcePlay(animation, time);
 }
 
 bool UICache::AnimationAutoHide() {
-  if (!gameObject->activeInHierarchy()) return false;
+  if (!gameObject || !gameObject->activeInHierarchy()) return false;
   auto state = DefaultAnimState();
   bool isOver = (animation && !animation->isPlaying()) || (state && state->normalized() >= 1);
   if (isOver) gameObject->setActive(false);

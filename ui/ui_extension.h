@@ -60,9 +60,9 @@ bool TrySetSprite(Ref<Graphic>, const SpriteCache&);  // false for what shows no
 
 // --- New and found objects.
 struct UIPlace {
-  Vec2 anchoredPosition, size;
+  Vec2 anchoredPosition{}, size{};
   Vec3 scale{1, 1, 1};
-  Quat rotation;
+  Quat rotation{};
 };
 Ref<Object> CreateUIObject(std::string_view name, Element parent, const UIPlace&);
 template <class T>
