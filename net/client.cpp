@@ -16,7 +16,8 @@ struct State {
   Handle inFlight;
   bool isPaused = false;
   TaskHandle transactionPoll;
-  int generation = 0;  // of that task: one that was stopped while it waited ends when it wakes up
+  int generation = 0;       // of that task: one that was stopped while it waited ends when it wakes up
+  bool hasToldKey = false;  // that it is missing: said once
 } state;
 
 // The envelope, its vector and the headers. They stay as they are when the request is sent again.
@@ -37,21 +38,18 @@ WebRequest::Ask AskFor(const NetworkHandler::Request& request, const std::string
   return ask;
 }
 
-bool IsUsable(std::string_view address) { return address.starts_with("http://") || address.starts_with("https://"); }
-
 }  // namespace
 
-// False when nothing could be sent.
+// False when it can't be encrypted. Again, for a retry, it sends the same bytes under the same vector.
 bool Client::Send(NetworkHandler& handler) {
   handler.dispose();
   handler.requestStartTimeSec = handler.waitStartTimeSec = Time::real();
-  if (!IsUsable(endpoint)) return false;
   if (handler.keepV_.empty()) {
     std::string iv = randomString(16);
     try {
       handler.ask_ = AskFor(handler.request, iv);
     } catch (const std::exception& error) {
-      DebugX::LogError("CLIENT: {0}", error);
+      if (!std::exchange(state.hasToldKey, true)) DebugX::LogError("CLIENT: nothing can be sent: {0}", error);
       return false;
     }
     handler.keepV_ = iv;
@@ -77,6 +75,11 @@ Task Client::Transact(Handle handle) {
   }
 
   const WebRequest& transfer = *handle->www_;
+  if (transfer.failure() == WebRequest::Http) {
+    handle->httpError = transfer.error();
+    handle->httpErrorStatus = std::to_string(transfer.status());
+    DebugX::LogWarning("CLIENT:HTTP_EXCEPT:{0}, STATUS:{1}", handle->httpError, handle->httpErrorStatus);
+  }
   bool hasBody = !transfer.body().empty();
   if (hasBody && transfer.failure() == WebRequest::None) {
     handle->latencyTimeSec = latency;
@@ -84,7 +87,7 @@ Task Client::Transact(Handle handle) {
     handle->dispose();
   } else if (hasBody || transfer.failure() == WebRequest::TimedOut) {
     handle->latencyTimeSec = waited;
-    DebugX::LogWarning("CLIENT:TIMEOUT:{0}, LATENCY:{1}", handle->waitTimeSec, waited);
+    DebugX::LogWarning("CLIENT:TIMEOUT:{0}, LATENCY:{1}", float(handle->waitTimeSec), float(waited));
     bool isOld = handle->getRequestRealDeltaTimeSec() > handle->disposeTimeSec;
     handle->status = isOld ? NetworkHandler::FailedTimeoutAndDispose : NetworkHandler::FailedTimeout;
   } else {

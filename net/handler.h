@@ -39,10 +39,10 @@ class NetworkHandler : public std::enable_shared_from_this<NetworkHandler> {
   static constexpr double timeoutDefaultSec = 20, disposeDefaultSec = 120;
 
   struct Request {
-    std::function<void(Handle)> callback;
+    std::function<void(Handle)> callback{};
     std::optional<std::string> clazzVersion{};
     bool ignoreAsset = false;
-    std::string clazz, method;
+    std::string clazz{}, method{};
     Json::Array paramz{};
     std::string accessToken{};  // the one that stands in `paramz`; the client notes it
     bool isRenewed = false;     // sent again after a sign-in of its own

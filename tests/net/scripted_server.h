@@ -28,6 +28,7 @@ class ScriptedServer {
   std::map<std::string, std::string> replies;  // by command; else {"code":1000}
   std::deque<Answer> answers;                  // to the next requests, before any reply counts
   int running = 0, mostRunning = 0;            // transfers at the same time
+  std::function<void()> whenReleased;          // one of them
 
   ScriptedServer() {
     Object::create("Game")->add<CoroutineTaskManager>();
@@ -36,6 +37,7 @@ class ScriptedServer {
   }
   ~ScriptedServer() {
     Client::stopAll();
+    NetworkHandler::updateDispose();
     Client::transfer = &WebRequest::send;
   }
 
@@ -58,7 +60,10 @@ class ScriptedServer {
         : server(server), answer(std::move(answer)), end(Time::real() + this->answer.after) {
       server.mostRunning = std::max(server.mostRunning, ++server.running);
     }
-    ~Transfer() override { finish(); }
+    ~Transfer() override {
+      finish();
+      if (server.whenReleased) server.whenReleased();
+    }
     void finish() const {
       if (!std::exchange(finished, true)) --server.running;
     }
