@@ -46,7 +46,9 @@ bool Matches(const Object& object, std::string_view name, bool isPartial) {
 
 }  // namespace
 
-Ref<Object> FindObject(Element element, std::string_view path) { return element ? element->find(path) : Ref<Object>(); }
+Ref<Object> FindObject(Element element, std::string_view path) {
+  return element && !path.empty() ? element->find(path) : Ref<Object>(element);
+}
 
 Ref<Object> Search(Element element, std::string_view name, bool isPartial) {
   if (!element) return {};
@@ -88,12 +90,10 @@ std::vector<Ref<Object>> SearchPartialAll(Element e, std::string_view name) {
 }
 
 std::string GetHirarchyPath(Element element, int skipParent) {
-  std::string path = element->path();
-  for (int i = 0; i < skipParent; ++i) {
-    auto slash = path.find('/');
-    if (slash == path.npos) break;
-    path.erase(0, slash + 1);
-  }
+  int above = 0;
+  for (auto at = element->parent(); at; at = at->parent()) ++above;
+  std::string path = element->name;
+  for (auto at = element->parent(); above-- > skipParent; at = at->parent()) path = at->name + "/" + path;
   return path;
 }
 
@@ -120,10 +120,10 @@ void ForceAwake(Element element) {
   element->setActive(false);
 }
 
-void Unload(const Shared<Texture>& texture) {
-  if (!texture) return;
-  Resources::forget(*texture);
-  texture->unload();
+void Unload(const Shared<Asset>& asset) {
+  if (!asset) return;
+  Resources::forget(*asset);
+  if (auto texture = std::dynamic_pointer_cast<Texture>(asset)) texture->unload();
 }
 
 void UnloadUnusedAndGC(DateTime now) {

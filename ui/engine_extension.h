@@ -33,15 +33,15 @@ void ShowTransformVer2(Element);
 bool IsHideTransformVer2(Element);
 
 // --- Look-ups. Nothing found, or no element to look in: none, or an empty list.
-Ref<Object> FindObject(Element, std::string_view path);  // "Base/Text", relative
+Ref<Object> FindObject(Element, std::string_view path);  // "Base/Text", relative; without a path the element itself
 template <class T>
-Ref<T> FindComponent(Element element, std::string_view path = {}) {  // without a path: its own
-  auto found = path.empty() ? Ref<Object>(element) : FindObject(element, path);
+Ref<T> FindComponent(Element element, std::string_view path = {}) {
+  auto found = FindObject(element, path);
   return found ? found->get<T>() : Ref<T>();
 }
 template <class T>
 Ref<T> FindComponentInChildren(Element element, std::string_view path = {}) {  // there or below, active ones
-  auto found = path.empty() ? Ref<Object>(element) : FindObject(element, path);
+  auto found = FindObject(element, path);
   return found ? found->getInChildren<T>() : Ref<T>();
 }
 
@@ -80,7 +80,7 @@ Ref<T> CreateObject(std::string_view name, Element parent = {}, const LocalPlace
 void Destroy(Element);                                     // at the end of the frame
 void DestroyChild(Element parent, std::string_view path);  // at once
 void ForceAwake(Element);  // an inactive object is switched on and off again, so that its whenCreated hooks have run
-void Unload(const Shared<Texture>&);  // frees its picture, also for those who still hold it
+void Unload(const Shared<Asset>&);  // who loads it next reads its file anew; a texture is empty for all who hold it
 // Frees the assets that nobody holds; at most once in a second of `now`, the server's time.
 void UnloadUnusedAndGC(DateTime now);
 void TexturesForcedUnloading(const std::vector<std::string>& names);

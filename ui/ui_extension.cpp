@@ -45,11 +45,8 @@ void SetWidth(Element element, double width) { SetSize(element, {width, GetHeigh
 void SetHeight(Element element, double height) { SetSize(element, {GetWidth(element), height}); }
 
 void MakePixelPerfect(Ref<Graphic> graphic) {
-  if (!graphic) return;
-  auto canvas = graphic->object()->getInParents<Canvas>();
-  double pixel = canvas ? GetWidth(canvas) / Screen::width() : 1;
   auto size = GetSize(graphic);
-  SetSize(graphic, {std::round(size.x / pixel) * pixel, std::round(size.y / pixel) * pixel});
+  SetSize(graphic, {std::round(size.x), std::round(size.y)});
 }
 
 // --- Places.

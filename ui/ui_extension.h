@@ -27,7 +27,7 @@ void SetSize(Element, Vec2);  // it grows and shrinks around its pivot, whatever
 void SetSize(Element, double width, double height);
 void SetWidth(Element, double);
 void SetHeight(Element, double);
-void MakePixelPerfect(Ref<Graphic>);  // as large as it is drawn, in whole pixels
+void MakePixelPerfect(Ref<Graphic>);  // its size in whole units
 
 // --- Places, counted like its local position. One number moves one direction only; a point moves the middle of the
 // named edge there.
