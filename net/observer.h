@@ -16,9 +16,9 @@ class ClientObserverSimple {
     return true;
   }
   void unregistAll() { list_.clear(); }
-  void notifyAll(const T& value) const {
-    for (auto& listener : std::vector(list_))  // one of them may remove itself
-      Guarded("a listener", [&] { listener(value); });
+  void notifyAll(const T& value, std::string_view whose = "a listener") const {  // `whose`: for the log
+    for (auto& listener : std::vector(list_))                                    // one of them may remove itself
+      Guarded(whose, [&] { listener(value); });
   }
   bool empty() const { return list_.empty(); }
 
@@ -41,9 +41,9 @@ class ClientObserver {
   }
   bool unregistAllByKey(const K& key) { return lists_.erase(key) > 0; }
   void unregistAll() { lists_.clear(); }
-  void notify(const K& key, const T& value) const {
+  void notify(const K& key, const T& value, std::string_view whose = "a listener") const {
     auto found = lists_.find(key);
-    if (found != lists_.end()) found->second.notifyAll(value);
+    if (found != lists_.end()) found->second.notifyAll(value, whose);
   }
   void notifyAll(const T& value) const {
     for (auto& [key, list] : std::map(lists_)) list.notifyAll(value);

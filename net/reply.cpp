@@ -36,14 +36,14 @@ void ReadReply(NetworkHandler& handler, std::string_view iv, const std::string& 
   } catch (const JsonError& error) {
     handler.response.reset();
     handler.status = NetworkHandler::None;
-    DebugX::LogError("{0}.{1}: the reply is unreadable: {2}", handler.request.clazz, handler.request.method,
-                     PlaceOf(error));
+    DebugX::LogError("{0}.{1}: {2} is unreadable", handler.request.clazz, handler.request.method,
+                     PlaceOf("reply", error));
   }
 }
 
 void Dispatch(const Handle& handle) {
   if (handle->response)
-    for (auto& push : handle->response->invoke) Client::invokeListener.notify(push.method, push.paramz);
+    for (auto& push : handle->response->invoke) Client::invokeListener.notify(push.method, push.paramz, push.method);
 
   Account::ApplyAccessToken([handle](const Handle&) {
     if (handle->isSucceed()) {

@@ -69,8 +69,8 @@ class ICommand {
     try {
       return fromJson<T>(json);
     } catch (const JsonError& error) {
-      DebugX::LogError("{0}.{1}: \"result\" doesn't fit: {2} {3}", reply->request.clazz, reply->request.method, member,
-                       PlaceOf(error));
+      std::string root = member.empty() ? "result" : fmt::format("result.{}", member);
+      DebugX::LogError("{0}.{1}: {2} doesn't fit", reply->request.clazz, reply->request.method, PlaceOf(root, error));
       return {};
     }
   }

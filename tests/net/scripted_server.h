@@ -25,10 +25,11 @@ class ScriptedServer {
 
   Headless game;
   std::vector<Call> calls;
-  std::map<std::string, std::string> replies;  // by command; else {"code":1000}
-  std::deque<Answer> answers;                  // to the next requests, before any reply counts
-  int running = 0, mostRunning = 0;            // transfers at the same time
-  std::function<void()> whenReleased;          // one of them
+  std::map<std::string, std::string> replies;        // by command; else {"code":1000}
+  std::function<std::string(const Call&)> answerBy;  // decides instead of them, when set
+  std::deque<Answer> answers;                        // to the next requests, before any reply counts
+  int running = 0, mostRunning = 0;                  // transfers at the same time
+  std::function<void()> whenReleased;                // one of them
 
   ScriptedServer() {
     Object::create("Game")->add<CoroutineTaskManager>();
@@ -98,7 +99,7 @@ class ScriptedServer {
       answers.pop_front();
     } else {
       auto found = replies.find(command);
-      answer.body = found == replies.end() ? R"({"code":1000})" : found->second;
+      answer.body = answerBy ? answerBy(calls.back()) : found == replies.end() ? R"({"code":1000})" : found->second;
       if (Client::isDecrypted) answer.body = Cipher::encrypt(iv, answer.body);
     }
     return std::make_shared<Transfer>(*this, answer);
