@@ -217,6 +217,11 @@ std::string ToBuiltInPath(std::string_view filePath) {
   return {};
 }
 
+std::string ToBuiltInUrl(std::string_view filePath) {
+  auto path = ToBuiltInPath(filePath);
+  return "file://" + (path.empty() ? "/" : path);
+}
+
 Shared<Texture> ToTexture2D(const Sprite& sprite, Rect margin) {
   Rect part = sprite.rect;
   part.x += margin.xMin(), part.width += margin.width;

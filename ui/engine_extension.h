@@ -103,6 +103,7 @@ Color32 ToColor32(std::string_view text);  // "RRGGBBAA", "0x" before it allowed
 Color32 ToColor32(uint32_t rgba);
 // The copy that came with the game of a file in one of the player's folders; empty for any other file.
 std::string ToBuiltInPath(std::string_view filePath);
+std::string ToBuiltInUrl(std::string_view filePath);  // "file:///..."
 // The sprite's pixels as a texture of its own. The margin moves the left and lower edge by its minimum, the right and
 // upper one by its maximum.
 Shared<Texture> ToTexture2D(const Sprite&, Rect margin = {});

@@ -16,7 +16,7 @@ inline Delegate<void(Ref<RawImage>, const DownloadPath&, bool autoSize)> SetCdnT
 // Puts the names that folders have in the game's files in place of those that they have in the caches.
 inline Delegate<std::string(const std::string& path)> ToShippedFolders = [](const std::string& path) { return path; };
 
-inline Delegate<DateTime()> ServerNow;
+inline Delegate<DateTime()> ServerNow;                  // the game server's clock
 inline std::string sequentialRequestHeader, apiHeader;  // for EngineExtension::HeaderType
 
 }  // namespace UIPorts

@@ -44,12 +44,12 @@ class UICache {
 // when there is one.
 class ButtonCache : public UICache {
  public:
-  using Wants = engine::Button;
-  Ref<engine::Button> button;
+  using Wants = Button;
+  Ref<Button> button;
   Ref<Image> box, disabled;  // its looks when it can be pressed and when not
-  Ref<engine::Label> label;
+  Ref<Label> label;
   Ref<Image> priceBox;
-  Ref<engine::Label> priceLabel;
+  Ref<Label> priceLabel;
   Ref<Animation> sweep;  // a shine that runs over it
 
   ButtonCache() = default;

@@ -67,6 +67,8 @@ class View : public ManagedComponent {
   void Bind(int32_t key, EventAction);
   void Collect(List& into, bool withHierarchy) const;
   void CollectByTag(List& into, const std::string& tag, bool withHierarchy) const;
+  template <class T>
+  static std::vector<Ref<T>> OfType(const List&);
 };
 
 // Makes the inactive views below it create themselves, so that code can use them before they are first shown.
@@ -81,7 +83,7 @@ class ForceAwakeView : public Component {
 // --- How it works.
 
 template <class T>
-std::vector<Ref<T>> OfType(const View::List& views) {
+std::vector<Ref<T>> View::OfType(const List& views) {
   std::vector<Ref<T>> found;
   for (auto& view : views)
     if (auto same = view.template as<T>()) found.push_back(same);

@@ -280,6 +280,7 @@ TEST(EngineExtension, filesThatCameWithTheGame) {
       {"",                                 ""                         },
   };
   for (auto& c : cases) EXPECT_EQ(ToBuiltInPath(c.path), c.builtIn) << c.path;
+  EXPECT_EQ(ToBuiltInUrl(persistent + "/b.png"), "file://" + shipped + "/b.png");
 }
 
 TEST(EngineExtension, copiesASpritesPixels) {

@@ -12,13 +12,23 @@ bool IsInReach(Ref<Object> object) {
   return place && Pointers::under(place->center()) == object;
 }
 
+void ExpectAnswer(Headless& game, Ref<Object> widget, const std::function<void()>& touch) {
+  auto sample = widget;
+  while (sample->parent()->name != "samples") sample = sample->parent();
+  auto path = widget->path(), name = sample->name, before = game.dump(name);
+  touch();
+  game.run(0.3);
+  if (game.dump(name) == before) throw std::runtime_error(path + " doesn't answer");
+}
+
 void TouchAll(Headless& game, Ref<Object> samples) {
-  for (auto& button : samples->allInChildren<Button>()) {
-    if (!button || !button->interactable() || !IsInReach(button->object())) continue;
-    auto path = button->object()->path(), before = game.dump("samples");
-    game.tap(button->object());
-    game.run(0.3);
-    if (game.dump("samples") == before) throw std::runtime_error(path + " doesn't answer");
+  for (auto& button : samples->allInChildren<Button>())
+    if (button && button->interactable() && IsInReach(button->object()))
+      ExpectAnswer(game, button->object(), [&] { game.tap(button->object()); });
+  for (auto& list : samples->allInChildren<ScrollView>()) {
+    auto place = *pixelsOf(*list->object());
+    Vec2 way = list->vertical ? Vec2{0, place.height / 3} : Vec2{-place.width / 3, 0};
+    ExpectAnswer(game, list->object(), [&] { game.drag(place.center(), place.center() + way); });
   }
 }
 
