@@ -171,7 +171,7 @@ void ApiExceptControl::Except(const Handle& handle) {
     case ResponseCode::MAINTENANCE:
       return OpenMaintenance();
   }
-  IsFeatureCode(code) ? HandBack(handle) : Except(code, nullptr);
+  IsFeatureCode(code) ? HandBack(handle) : Except(code);
 }
 
 void ApiExceptControl::Except(int32_t code, std::function<void()> customCallback) {

@@ -14,7 +14,7 @@ class ApiExceptControl {
   static void Except(const Handle&);
   // For flows that got a code they have no message for. Code 0: that of the last failure. Without a callback the game
   // restarts when the popup closes.
-  static void Except(int32_t code, std::function<void()> customCallback);
+  static void Except(int32_t code, std::function<void()> customCallback = nullptr);
 
   static std::string Except_SocketIO(int32_t code);  // the live battle's message for a refusal of its own
 };

@@ -53,7 +53,8 @@ std::string PageAddress(const KeyVault::ETCData& data, std::string_view format) 
 }  // namespace
 
 const KeyVault* KeyVault::Instance() {
-  static const Vault vault = Read();
+  static Vault vault;
+  if (!vault) vault = Read();
   return vault ? &*vault : nullptr;
 }
 

@@ -4,8 +4,8 @@
 #include "net/handler.h"
 #include "net/records.h"
 
-// What this folder asks of later ones, which fill it in when the program starts. Unset, each does nothing, or gives the
-// answer that stands here.
+// What this folder asks of later ones: each stands for the operation of that name there, which fills it in when the
+// program starts. Unset, it does nothing, or gives the answer that stands here.
 namespace NetPorts {
 
 using Answer = std::function<void(bool isOk)>;  // how a popup was closed
@@ -125,11 +125,20 @@ inline Delegate<int64_t(int16_t productCode)> FindLimitedCount;
 inline Delegate<std::map<int16_t, int64_t>*()> LimitedCountMap;  // null until the store is open
 inline Delegate<void(DateTime)> SetLimitedCountTime;
 
-struct CardChoice {  // cards to choose from
-  std::vector<std::string> themeList{}, groupList{}, cardList{}, artist{};
-  int32_t grade = 0;
+// Cards to choose from, as a push offers them: one entry of each list.
+using TextLists = std::vector<std::vector<std::string>>;
+inline Delegate<void(std::map<int16_t, int32_t> points, TextLists themes, std::vector<int32_t> grades)>
+    SetPointRewardInfo;
+inline Delegate<void(bool state, int32_t index, int32_t themeIndex, PaymentCategory, bool message)> SetPointRewardState;
+inline Delegate<void(bool state, int64_t messageID, bool isLimited)> SetPointRewardMessage;
+struct EventCards {
+  TextLists themes;
+  std::vector<int32_t> grades;
+  TextLists groups, cards, artists;
+  int32_t itemCode = 0;
+  bool groupLimited = false;
 };
-inline Delegate<void(CardChoice, bool isLimited)> OfferPointReward;
-inline Delegate<void(CardChoice, int32_t itemCode, bool groupLimited)> OfferEventCard;
+inline Delegate<void(EventCards)> SetEventCardInfo;
+inline Delegate<void(bool state, int64_t messageID, bool isLimited)> SetEventCardMessage;
 
 }  // namespace NetPorts

@@ -43,17 +43,25 @@ void OnSelectCardAvailable(const Json::Array& paramz) {
 
 void OnLimitedSelectCard(const Json::Array& paramz) {
   const Json& context = At(paramz, 0);
-  NetPorts::CardChoice choice{.themeList = fromJson<std::vector<std::string>>(context["themeList"])};
-  choice.grade = fromJson<int32_t>(context["grade"]);
-  NetPorts::OfferPointReward(choice, fromJson<bool>(context["isLimited"]));
+  NetPorts::SetPointRewardInfo({}, {fromJson<std::vector<std::string>>(context["themeList"])},
+                               {fromJson<int32_t>(context["grade"])});
+  NetPorts::SetPointRewardState(true, 0, 0, PaymentCategory::LIMITED_CARD_SELECT, false);
+  NetPorts::SetPointRewardMessage(true, -1, fromJson<bool>(context["isLimited"]));
 }
 
 void OnEventSelectCard(const Json::Array& paramz) {
   const Json& context = At(paramz, 0);
-  auto texts = [&](std::string_view key) { return fromJson<std::vector<std::string>>(context[key]); };
-  NetPorts::CardChoice choice{texts("themeList"), texts("groupList"), texts("cardList"), texts("artist"),
-                              fromJson<int32_t>(context["grade"])};
-  NetPorts::OfferEventCard(choice, fromJson<int32_t>(context["itemCode"]), fromJson<bool>(context["groupLimited"]));
+  auto texts = [&](std::string_view key) {
+    return NetPorts::TextLists{fromJson<std::vector<std::string>>(context[key])};
+  };
+  NetPorts::SetEventCardInfo({texts("themeList"),
+                              {fromJson<int32_t>(context["grade"])},
+                              texts("groupList"),
+                              texts("cardList"),
+                              texts("artist"),
+                              fromJson<int32_t>(context["itemCode"]),
+                              fromJson<bool>(context["groupLimited"])});
+  NetPorts::SetEventCardMessage(true, -1, false);
 }
 
 void OnLimitedRecommendStore(const Json::Array& paramz) {

@@ -70,7 +70,7 @@ const JsonFields& VersionControl::BuildConfig::Fields() {
 
 void VersionControl::Open() {
   ClearRedirectServerDatas();
-  Config();
+  state.config = ReadConfig();
   if (VersionCode() != LastVersionCode()) preferences().setInt(lastVersionKey, VersionCode());
 }
 

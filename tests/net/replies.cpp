@@ -122,12 +122,19 @@ TEST_F(Replies, pushes) {
   auto codes = [](const std::vector<int32_t>& list) { return fmt::format("{}", fmt::join(list, "+")); };
   NetPorts::SetOpenMessagePopup = [&](bool open) { note(open ? "open" : "mail"); };
   BroadcastTunnel<std::string, NoArgs>::Add(EventKeys::Message, [&] { note("message"); });
-  NetPorts::OfferPointReward = [&](const NetPorts::CardChoice& c, bool isLimited) {
-    note(fmt::format("points {} {} {}", join(c.themeList), c.grade, isLimited));
+  NetPorts::SetPointRewardInfo = [&](const std::map<int16_t, int32_t>&, const NetPorts::TextLists& themes,
+                                     const std::vector<int32_t>& grades) {
+    note(fmt::format("points {} {}", join(themes.at(0)), codes(grades)));
   };
-  NetPorts::OfferEventCard = [&](const NetPorts::CardChoice& c, int32_t item, bool groupLimited) {
-    note(fmt::format("event {} {} {} {} {} {} {}", join(c.themeList), join(c.groupList), join(c.cardList),
-                     join(c.artist), c.grade, item, groupLimited));
+  NetPorts::SetPointRewardState = [&](bool, int32_t, int32_t, PaymentCategory category, bool) {
+    note(fmt::format("for {}", int(category)));
+  };
+  NetPorts::SetPointRewardMessage = [&](bool, int64_t id, bool isLimited) {
+    note(fmt::format("limited {} {}", id, isLimited));
+  };
+  NetPorts::SetEventCardInfo = [&](const NetPorts::EventCards& c) {
+    note(fmt::format("event {} {} {} {} {} {} {}", join(c.themes.at(0)), join(c.groups.at(0)), join(c.cards.at(0)),
+                     join(c.artists.at(0)), codes(c.grades), c.itemCode, c.groupLimited));
   };
   NetPorts::LimitedCountMap = [&] { return &limitedCounts; };
   NetPorts::SetMusicBattleWaitCount = [&](int32_t count) { note(fmt::format("waiting {}", count)); };
@@ -158,7 +165,8 @@ TEST_F(Replies, pushes) {
   server.settle();
 
   EXPECT_EQ(heard,
-            "mail\nmessage\npoints a+b 3 true\nevent t g c x+y 2 9 true\nwaiting 4\nbg 1+2\nprofile 3\ncallback\n");
+            "mail\nmessage\npoints a+b 3\nfor 62\nlimited -1 true\nevent t g c x+y 2 9 true\nwaiting 4\nbg "
+            "1+2\nprofile 3\ncallback\n");
   EXPECT_TRUE(Client::isNewMessage && Client::exceedMaxCardInventory && Client::isComebackAttendance);
   EXPECT_EQ(Client::diamondPaid, 10);
   EXPECT_EQ(Client::diamondFree, 20);

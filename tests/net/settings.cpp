@@ -6,6 +6,18 @@
 #include "tests/support/folder.h"
 #include "tests/support/test.h"
 
+TEST(KeyVault, missing) {
+  Headless game;
+  auto shipped = std::exchange(Resources::folder, "/nowhere");
+  EXPECT_FALSE(KeyVault::Instance());
+  EXPECT_THROW(KeyVault::ETCInfo(), std::exception);
+  ASSERT_FALSE(game.errors().empty());
+  EXPECT_NE(game.errors()[0].find("KeyVault is not found."), std::string::npos);
+  EXPECT_EQ(VersionControl::Config().versionBuiltIn, 1);
+  EXPECT_EQ(VersionControl::BuildLanguage(), Language::enUS);
+  Resources::folder = shipped;
+}
+
 TEST(KeyVault, manifestAddress) {
   struct Case {
     KeyVault::NetworkControlData::ManifestType type;
@@ -71,18 +83,6 @@ TEST(KeyVault, theShippedOne) {
   EXPECT_EQ(servers.GetServerCode(99) + servers.GetName(99), "");
   EXPECT_FALSE(servers.IsRealServer(99));
   EXPECT_TRUE(game.errors().empty());
-}
-
-TEST(KeyVault, missingOrFaulty) {
-  Headless game;
-  auto shipped = std::exchange(Resources::folder, "/nowhere");
-  EXPECT_FALSE(KeyVault::Instance());
-  EXPECT_THROW(KeyVault::ETCInfo(), std::exception);
-  ASSERT_EQ(game.errors().size(), 1);
-  EXPECT_NE(game.errors()[0].find("KeyVault is not found."), std::string::npos);
-  EXPECT_EQ(VersionControl::Config().versionBuiltIn, 1);
-  EXPECT_EQ(VersionControl::BuildLanguage(), Language::enUS);
-  Resources::folder = shipped;
 }
 
 TEST(Version, comparedAsNumbers) {
