@@ -24,7 +24,8 @@ class Element {
 namespace EngineExtension {
 
 // --- Hiding. A hidden element stays active and keeps its tasks, clips and layout: it only lies 1,100,000 units above
-// its place, where no camera looks. What lies at 1,000,000 or higher counts as hidden, and so does none.
+// its place, where no camera looks. What lies at 1,000,000 or higher counts as hidden, and so does none. A clip that
+// writes the element's place brings it back.
 void HideTransform(Element);
 void ShowTransform(Element);
 bool IsHideTransform(Element);
