@@ -82,7 +82,7 @@ void moving(Headless& game) {
     auto player = each->get<Animation>();
     player->states()[0].time = time;
     player->sample();
-    each->find("caption")->get<Label>()->text = fmt::format("after {:.2f} s", time);
+    each->find("caption")->get<Label>()->text = fmt::format("after {:.1f} s", time);
     time += 0.1;
   }
   game.run(1.5);
