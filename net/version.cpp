@@ -6,6 +6,8 @@
 #include "net/client.h"
 #include "net/key_vault.h"
 #include "net/ports.h"
+#include "net/time_control.h"
+#include "ui/ports.h"
 
 namespace {
 
@@ -34,6 +36,14 @@ std::string_view NameOf(VersionControl::GAME_TYPE type) {
                                                "thevimbrel", "marvik",  "tollaris", "kelmora", "venhallo", "orvessa",
                                                "pimmerel",   "zandrel", "faywick",  "norrith", "olvanecn"};
   return size_t(type) < std::size(names) ? names[type] : "";
+}
+
+void FillPorts() {
+  UIPorts::ServerNow = &TimeControl::CurrentTime;
+  if (auto* vault = KeyVault::Instance()) {
+    UIPorts::sequentialRequestHeader = vault->etcData.sequentialRequestHeader;
+    UIPorts::apiHeader = vault->quarvAccountAPIData.apiHeader;
+  }
 }
 
 std::array<int, 3> PartsOf(std::string_view version) {
@@ -69,6 +79,7 @@ const JsonFields& VersionControl::BuildConfig::Fields() {
 }
 
 void VersionControl::Open() {
+  FillPorts();
   ClearRedirectServerDatas();
   state.config = ReadConfig();
   if (VersionCode() != LastVersionCode()) preferences().setInt(lastVersionKey, VersionCode());
