@@ -57,7 +57,7 @@ constexpr std::pair<int32_t, int32_t> featureCodes[] = {
     {-3120,  -3100 },
     {-3008,  -3008 },
     {-3006,  -3006 },
-    {-3002,  -3001 },
+    {-3002,  -3001 }
 };
 
 bool IsFeatureCode(int32_t code) {

@@ -1,6 +1,6 @@
 #include "net/client.h"
 
-#include "net/except.h"
+#include "net/ports.h"
 #include "tests/net/scripted_server.h"
 #include "tests/support/test.h"
 
@@ -230,6 +230,22 @@ TEST(Client, encryptedReplies) {
     EXPECT_EQ(asker.called, "b");
   }
   Client::isDecrypted = false;
+}
+
+TEST(Client, withoutAKeyNothingIsSent) {
+  Asker asker;
+  Cipher::close();
+  auto provider = std::exchange(NetPorts::CopyStringManaged, [](int32_t, int32_t) { return std::string("short"); });
+  auto first = asker.ask("a"), second = asker.ask("b");
+  asker.server.settle();
+  EXPECT_EQ(asker.sent(), "");
+  EXPECT_EQ(first->code(), -30002);
+  EXPECT_EQ(second->code(), -30002);
+  EXPECT_EQ(asker.server.game.errors().size(), 1);
+  NetPorts::CopyStringManaged = provider;
+  Client::requestRetry(first);
+  asker.server.settle();
+  EXPECT_EQ(asker.called, "a");
 }
 
 // After a silence the server may have done the work: it knows the same bytes again, and answers as it did.
