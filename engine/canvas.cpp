@@ -1,8 +1,8 @@
 #include "engine/canvas.h"
 
+#include "engine/camera_view.h"
 #include "engine/core.h"
 #include "engine/draw_list.h"
-#include "engine/view.h"
 
 // The canvases of each camera, from the lowest to the topmost; how they follow their cameras, are drawn and are
 // touched.
@@ -180,7 +180,7 @@ struct Surroundings {
 }  // namespace
 
 void drawCanvases(const Camera& camera, DrawList& list) {
-  View view(camera);
+  CameraView view(camera);
   for (auto& layer : layersOf(camera)) {
     if (layer.canvas && !(camera.cullingMask >> layer.top->layer & 1)) continue;
     list.setScale(view.pixels.height /
@@ -220,7 +220,7 @@ Ref<Graphic> touched(const Object& o, const Layer& layer, const Ray& ray) {
 }
 
 Ref<Graphic> touched(const Camera& camera, Vec2 screen) {
-  if (!View(camera).pixels.contains(screen)) return {};
+  if (!CameraView(camera).pixels.contains(screen)) return {};
   Ray ray{camera.toWorld(screen, 0), camera.toWorld(screen, 1)};
   auto& layers = layersOf(camera);
   for (size_t i = layers.size(); i-- > 0;) {
@@ -250,9 +250,13 @@ Ref<Graphic> graphicAt(Vec2 screen) {
   return {};
 }
 
-Vec2 placeIn(const Object& o, Vec2 screen) {
+const Camera& canvasCamera(const Object& o) {
   auto canvas = o.getInParents<Canvas>();
-  const Camera& camera = canvas ? cameraOf(*canvas) : screenCamera();
+  return canvas ? cameraOf(*canvas) : screenCamera();
+}
+
+Vec2 placeIn(const Object& o, Vec2 screen) {
+  auto& camera = canvasCamera(o);
   return Ray{camera.toWorld(screen, 0), camera.toWorld(screen, 1)}.on(o);
 }
 
@@ -261,7 +265,7 @@ Vec2 placeIn(const Object& o, Vec2 screen) {
 void Canvas::fit() {
   if (canvasAbove(*object()) || isMovedAway(*object())) return;
   const Camera& camera = cameraOf(*this);
-  View view(camera);
+  CameraView view(camera);
   double across = view.pixels.width / reference.x, up = view.pixels.height / reference.y;
   double pixelsPerUnit = expand ? std::min(across, up) : across;
   if (pixelsPerUnit <= 0) return;

@@ -7,6 +7,8 @@ namespace engine {
 // The topmost graphic that takes a touch at this pixel. Masks, canvas groups and transparent pixels let touches pass.
 Ref<Graphic> graphicAt(Vec2 screen);
 
+const Camera& canvasCamera(const Object&);  // that shows the canvas of this object
+
 // This pixel in the units of an object on a canvas.
 Vec2 placeIn(const Object&, Vec2 screen);
 

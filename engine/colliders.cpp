@@ -1,5 +1,5 @@
+#include "engine/camera_view.h"
 #include "engine/kinds.h"
-#include "engine/view.h"
 
 namespace engine {
 
@@ -69,7 +69,7 @@ bool BoxCollider::overlaps(const BoxCollider& other) const {
 
 void raycastAll(std::vector<RayHit>& hits, const Camera& camera, Vec2 screen, uint32_t layers, double range) {
   hits.clear();
-  View view(camera);
+  CameraView view(camera);
   Vec3 from = camera.toWorld(screen, view.nearest), ahead = camera.toWorld(screen, view.nearest + 1) - from;
   Vec3 direction = ahead * (1 / length(ahead));
   if (range <= 0) range = view.farthest - view.nearest;

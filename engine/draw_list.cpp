@@ -1,7 +1,7 @@
 #include "engine/draw_list.h"
 
+#include "engine/camera_view.h"
 #include "engine/shaders.h"
-#include "engine/view.h"
 
 namespace engine {
 
@@ -29,7 +29,7 @@ std::array<Vec2, 4> corners(const Rect& r) {
 
 void DrawList::begin(const Camera& camera) {
   clear();
-  View view(camera);
+  CameraView view(camera);
   toView_ = view.fromWorld;
   float x = float(view.half.x), y = float(view.half.y);
   view_ = camera.orthographic ? std::optional(Area{-x, -y, x, y}) : std::nullopt;

@@ -5,9 +5,9 @@
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
+#include "engine/camera_view.h"
 #include "engine/core.h"
 #include "engine/shaders.h"
-#include "engine/view.h"
 
 namespace engine {
 
@@ -323,7 +323,7 @@ bool bindMesh(const Mesh& mesh) {
 
 // --- Pictures.
 
-Matrix toScreen(const Camera& camera, const View& view) {
+Matrix toScreen(const Camera& camera, const CameraView& view) {
   double depth = view.farthest - view.nearest, sum = view.farthest + view.nearest;
   Matrix m;
   m.m[0] = 1 / view.half.x;
@@ -473,7 +473,7 @@ class Player {  // plays one list
   }
 
   const DrawList& list_;
-  View view_;
+  CameraView view_;
   Matrix toScreen_;
   float steps_;
   int mask_ = -1;

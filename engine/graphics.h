@@ -114,7 +114,6 @@ class Label : public Graphic {
   double preferredWidth() const;  // of `text`, in the present rectangle
   double preferredHeight() const;
   virtual const std::string& drawnText() const { return text; }  // a subclass may cut it
-  Rect caret(int letters) const;                                 // where the next letter would stand after so many
 
   Label();
   ~Label() override;

@@ -1,10 +1,10 @@
 #include "engine/render.h"
 
 #include "engine/app.h"
+#include "engine/camera_view.h"
 #include "engine/core.h"
 #include "engine/draw_list.h"
 #include "engine/gl.h"
-#include "engine/view.h"
 
 namespace engine {
 
@@ -15,7 +15,7 @@ COMPONENT(Light)
 
 // --- What a camera sees.
 
-View::View(const Camera& c) {
+CameraView::CameraView(const Camera& c) {
   if (auto object = c.object()) position = object->position(), rotation = object->rotation();
   fromWorld = Matrix::placed(position, rotation, {1, 1, 1}).inverse();
 
@@ -30,7 +30,7 @@ View::View(const Camera& c) {
 }
 
 Vec3 Camera::toWorld(Vec2 screen, double distance) const {
-  View view(*this);
+  CameraView view(*this);
   double spread = orthographic ? 1 : distance;
   double x = (screen.x - view.pixels.center().x) / std::max(view.pixels.width / 2, 0.5);
   double y = (screen.y - view.pixels.center().y) / std::max(view.pixels.height / 2, 0.5);
@@ -38,7 +38,7 @@ Vec3 Camera::toWorld(Vec2 screen, double distance) const {
 }
 
 Vec2 Camera::toScreen(Vec3 world) const {
-  View view(*this);
+  CameraView view(*this);
   Vec3 seen = view.fromWorld.point(world);
   double spread = orthographic ? 1 : std::max(seen.z, 1e-6);  // what lies behind the eye is far off the screen
   Vec2 middle = view.pixels.center();
@@ -105,7 +105,7 @@ void drawSprite(const SpriteRenderer& r, DrawList& list) {
 void collect(const Camera& camera, DrawList& list) {
   static std::vector<Item> items;  // keeps its storage
   items.clear();
-  Matrix toView = View(camera).fromWorld;
+  Matrix toView = CameraView(camera).fromWorld;
   auto add = [&](const Component& c, Item item) {
     if (!(camera.cullingMask >> c.object()->layer & 1)) return;
     item.distance = toView.point(c.object()->position()).z;

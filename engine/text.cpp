@@ -265,20 +265,6 @@ const Label::Shaped& Label::measured() const {
 double Label::preferredWidth() const { return measured().preferred.width; }
 double Label::preferredHeight() const { return measured().preferred.height; }
 
-Rect Label::caret(int letters) const {
-  Rect box = object()->rect();
-  auto& block = layInside(*this, drawnText(), box);
-  size_t place = std::min(size_t(std::max(letters, 0)), block.letters.size());
-  double y = top(align, box, block.height());
-  size_t row = 0;  // the last line that begins at the place or before it
-  for (; row + 1 < block.lines.size() && block.lines[row + 1].begin <= place; ++row)
-    y -= block.heightOf(block.lines[row]) * block.spacing;
-  auto& line = block.lines[row];
-  double x = left(align, box, line), height = block.heightOf(line);
-  for (size_t i = line.begin; i < std::min(place, line.end); ++i) x += block.letters[i].advance;
-  return {x, y - height, 0, height};
-}
-
 // --- Drawing.
 
 void Label::paint(DrawList& list) const {

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/canvas.h"
 #include "engine/controls.h"
 #include "engine/core.h"
 #include "engine/gl.h"
@@ -10,18 +11,8 @@ namespace engine {
 
 namespace {
 
-constexpr double hiddenAbove = 1'000'000;  // screens hide an element by moving it this far up, and leave it active
-
 const Camera& cameraOf(const Object& object) {
-  if (object.isLayout()) {
-    Ref<Camera> camera;
-    for (Ref<Canvas> canvas = object.getInParents<Canvas>(); canvas;) {
-      camera = canvas->camera;
-      auto above = canvas->object()->parent();
-      canvas = above ? above->getInParents<Canvas>() : nullptr;
-    }
-    return camera ? *camera : screenCamera();
-  }
+  if (object.isLayout()) return canvasCamera(object);
   const Camera* last = &screenCamera();  // of several, the one that draws on top of the others
   for (auto& camera : findAll<Camera>())
     if (!camera->target && (camera->cullingMask >> object.layer & 1) &&
@@ -61,7 +52,7 @@ Rect common(const Rect& a, const Rect& b) {
 }
 
 void collect(const Ref<Object>& object, int depth, Rect window, std::vector<Visible>& all) {
-  if (!object->activeSelf() || object->localPosition().y >= hiddenAbove) return;
+  if (!object->activeSelf() || isMovedAway(*object)) return;
   if (auto group = object->get<CanvasGroup>(); group && group->enabled() && group->alpha <= 0) return;
 
   size_t own = all.size();

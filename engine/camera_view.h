@@ -4,8 +4,8 @@
 // How a camera turns the world into pixels.
 namespace engine {
 
-struct View {
-  explicit View(const Camera&);
+struct CameraView {
+  explicit CameraView(const Camera&);
 
   Vec3 position;
   Quat rotation;
