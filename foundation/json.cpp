@@ -222,18 +222,22 @@ std::string Json::text() const {
   return text;
 }
 
+const Json* Json::find(std::string_view key) const {
+  auto* object = as<Object>();
+  if (!object) return nullptr;
+  auto it = std::find_if(object->rbegin(), object->rend(), [&](auto& field) { return field.first == key; });
+  return it == object->rend() ? nullptr : &it->second;
+}
+
 const Json& Json::operator[](std::string_view key) const {
   static const Json absent;
-  auto* object = as<Object>();
-  if (!object) return absent;
-  auto it = std::find_if(object->rbegin(), object->rend(), [&](auto& field) { return field.first == key; });
-  return it == object->rend() ? absent : it->second;
+  auto* found = find(key);
+  return found ? *found : absent;
 }
 
 Json& Json::operator[](std::string_view key) {
   if (isNull()) value_ = Object();
-  auto* object = as<Object>();
-  if (!object) throw InvalidOperation(fmt::format("{} is no object: it has no \"{}\"", text(), key));
-  auto it = std::find_if(object->rbegin(), object->rend(), [&](auto& field) { return field.first == key; });
-  return it == object->rend() ? object->emplace_back(key, nullptr).second : it->second;
+  if (auto* found = find(key)) return const_cast<Json&>(*found);
+  if (auto* object = as<Object>()) return object->emplace_back(key, nullptr).second;
+  throw InvalidOperation(fmt::format("{} is no object: it has no \"{}\"", text(), key));
 }

@@ -44,6 +44,7 @@ class Json {
     return std::get_if<T>(&value_);
   }
 
+  const Json* find(std::string_view key) const;        // null pointer when absent
   const Json& operator[](std::string_view key) const;  // null when absent
   Json& operator[](std::string_view key);              // added when absent; makes an object of null
 
