@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "foundation/log.h"
+#include "foundation/uri.h"
 #include "ui/placement.h"
 #include "ui/ports.h"
 
@@ -217,10 +218,7 @@ std::string ToBuiltInPath(std::string_view filePath) {
   return {};
 }
 
-std::string ToBuiltInUrl(std::string_view filePath) {
-  auto path = ToBuiltInPath(filePath);
-  return "file://" + (path.empty() ? "/" : path);
-}
+std::string ToBuiltInUrl(std::string_view filePath) { return MakeFileUri::Rebuild(ToBuiltInPath(filePath), true); }
 
 Shared<Texture> ToTexture2D(const Sprite& sprite, Rect margin) {
   Rect part = sprite.rect;
