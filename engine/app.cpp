@@ -14,7 +14,7 @@ struct Program {
   App::Options options;
   fs::path persistent, cache;
   std::vector<std::string> openedUrls;
-  bool paused = false;
+  bool paused = false, quitting = false;
 } program;
 
 std::mutex mutex;
@@ -74,6 +74,8 @@ void App::openUrl(const std::string& url) {
   if (!program.options.headless) Core::openInSystem(url);
 }
 
+bool App::isQuitting() { return program.quitting; }
+
 std::string App::version() { return setting("app.version", "1.0.0"); }
 
 const App::Options& Core::options() { return program.options; }
@@ -94,6 +96,7 @@ void Core::begin(const App::Options& options) {
 }
 
 void Core::end() {
+  program.quitting = true;
   tellAll("whenQuit", [](Component& c) { c.whenQuit(); });
   guard("App::quitting", [] { App::quitting(); });
   At::run(At::Paused);

@@ -9,7 +9,7 @@ class SingletonVimbrel : public Component {
   using Super = Component;
 
   static Ref<T> Instance() {  // null once the program quits
-    if (applicationIsQuitting_) return {};
+    if (App::isQuitting()) return {};
     if (!instance_) {
       auto object = Object::create(T::type().name);
       instance_ = object->template add<T>();
@@ -18,10 +18,6 @@ class SingletonVimbrel : public Component {
     return instance_;
   }
 
-  void whenQuit() override {
-    Super::whenQuit();
-    applicationIsQuitting_ = true;
-  }
   static const Type& type() {
     static const Type type = makeType<SingletonVimbrel, Component>("SingletonVimbrel", {});
     return type;
@@ -29,5 +25,4 @@ class SingletonVimbrel : public Component {
 
  private:
   static inline Ref<T> instance_;
-  static inline bool applicationIsQuitting_ = false;
 };

@@ -168,17 +168,22 @@ class Lonely : public SingletonVimbrel<Lonely> {
 };
 COMPONENT(Lonely)
 
+class Unused : public SingletonVimbrel<Unused> {
+ public:
+  FIELDS(Unused, SingletonVimbrel<Unused>)
+};
+COMPONENT(Unused)
+
 TEST(Singleton, oneThatOutlivesScenes) {
-  Ref<Lonely> first;
-  {
+  for (int run = 0; run < 2; ++run) {
     Headless game;
-    first = Lonely::Instance();
+    auto first = Lonely::Instance();
     ASSERT_TRUE(first);
     EXPECT_EQ(first->object()->name, "Lonely");
     EXPECT_EQ(Lonely::Instance(), first);
     first->object()->destroyNow();
     EXPECT_TRUE(Lonely::Instance());
-    App::quitting.add([] { EXPECT_FALSE(Lonely::Instance()); });
+    App::quitting.add([] { EXPECT_FALSE(Lonely::Instance() || Unused::Instance()); });
   }
   EXPECT_FALSE(Lonely::Instance());
 }
