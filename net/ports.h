@@ -59,6 +59,15 @@ inline Delegate<void(bool)> SetEnableBackButton;
 inline Action Reset = [] { DebugX::LogWarning("Reset: nobody restarts the game"); };
 inline Action Quit = [] { App::quit(); };
 
+// --- Downloads.
+struct LoadedText {
+  bool isSucceed = false;
+  std::string text{}, error{};
+};
+void LoadTextByRequest(const std::string& url, std::function<void(LoadedText)> done);
+// Ahead of all other downloads, and never from a cache.
+inline Delegate<void(std::string url, std::function<void(LoadedText)> done)> LoadText = LoadTextByRequest;
+
 // --- The device.
 enum class AndroidPermission : int32_t {
   NONE,

@@ -120,26 +120,28 @@ TEST_F(Replies, pushes) {
   auto note = [&](const std::string& text) { heard += text + "\n"; };
   auto join = [](const std::vector<std::string>& texts) { return fmt::format("{}", fmt::join(texts, "+")); };
   auto codes = [](const std::vector<int32_t>& list) { return fmt::format("{}", fmt::join(list, "+")); };
-  NetPorts::SetOpenMessagePopup = [&](bool open) { note(open ? "open" : "mail"); };
+  server.port(NetPorts::SetOpenMessagePopup) = [&](bool open) { note(open ? "open" : "mail"); };
   BroadcastTunnel<std::string, NoArgs>::Add(EventKeys::Message, [&] { note("message"); });
-  NetPorts::SetPointRewardInfo = [&](const std::map<int16_t, int32_t>&, const NetPorts::TextLists& themes,
-                                     const std::vector<int32_t>& grades) {
+  server.port(NetPorts::SetPointRewardInfo) = [&](const std::map<int16_t, int32_t>&, const NetPorts::TextLists& themes,
+                                                  const std::vector<int32_t>& grades) {
     note(fmt::format("points {} {}", join(themes.at(0)), codes(grades)));
   };
-  NetPorts::SetPointRewardState = [&](bool, int32_t, int32_t, PaymentCategory category, bool) {
+  server.port(NetPorts::SetPointRewardState) = [&](bool, int32_t, int32_t, PaymentCategory category, bool) {
     note(fmt::format("for {}", int(category)));
   };
-  NetPorts::SetPointRewardMessage = [&](bool, int64_t id, bool isLimited) {
+  server.port(NetPorts::SetPointRewardMessage) = [&](bool, int64_t id, bool isLimited) {
     note(fmt::format("limited {} {}", id, isLimited));
   };
-  NetPorts::SetEventCardInfo = [&](const NetPorts::EventCards& c) {
+  server.port(NetPorts::SetEventCardInfo) = [&](const NetPorts::EventCards& c) {
     note(fmt::format("event {} {} {} {} {} {} {}", join(c.themes.at(0)), join(c.groups.at(0)), join(c.cards.at(0)),
                      join(c.artists.at(0)), codes(c.grades), c.itemCode, c.groupLimited));
   };
-  NetPorts::LimitedCountMap = [&] { return &limitedCounts; };
-  NetPorts::SetMusicBattleWaitCount = [&](int32_t count) { note(fmt::format("waiting {}", count)); };
-  NetPorts::AddDuplicateBgCodes = [&](const std::vector<int32_t>& list) { note("bg " + codes(list)); };
-  NetPorts::AddDuplicateProfileCodes = [&](const std::vector<int32_t>& list) { note("profile " + codes(list)); };
+  server.port(NetPorts::LimitedCountMap) = [&] { return &limitedCounts; };
+  server.port(NetPorts::SetMusicBattleWaitCount) = [&](int32_t count) { note(fmt::format("waiting {}", count)); };
+  server.port(NetPorts::AddDuplicateBgCodes) = [&](const std::vector<int32_t>& list) { note("bg " + codes(list)); };
+  server.port(NetPorts::AddDuplicateProfileCodes) = [&](const std::vector<int32_t>& list) {
+    note("profile " + codes(list));
+  };
 
   std::string invoke = push("refreshAccessToken", R"(["tok-1"])");
   for (auto& [name, params] : std::vector<std::pair<const char*, const char*>>{
@@ -193,11 +195,11 @@ TEST_F(Replies, missionProgress) {
   auto owner = [](const char* name) {
     return [name](const MissionInfo& info) { return name + std::to_string(info.code); };
   };
-  NetPorts::RefreshMission = owner("mission");
-  NetPorts::RefreshEventMission = owner("event");
-  NetPorts::RefreshStarPassMission = owner("pass");
-  NetPorts::RefreshMusicContentsMission = owner("music");
-  NetPorts::AddLocalNotice = [&](int32_t type, const std::string& text) {
+  server.port(NetPorts::RefreshMission) = owner("mission");
+  server.port(NetPorts::RefreshEventMission) = owner("event");
+  server.port(NetPorts::RefreshStarPassMission) = owner("pass");
+  server.port(NetPorts::RefreshMusicContentsMission) = owner("music");
+  server.port(NetPorts::AddLocalNotice) = [&](int32_t type, const std::string& text) {
     heard += fmt::format("{} {}\n", type, text);
   };
   std::string infos = "null";

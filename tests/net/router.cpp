@@ -29,21 +29,21 @@ struct Router : testing::Test {
     Client::accessToken = "old";
     Client::isRefreshAccessToken = false;
     Client::pause(false);
-    NetPorts::OpenNetworkFailedPopup = popup<int32_t>("failed");
-    NetPorts::OpenNetworkIrreducibleFailedPopup = popup<int32_t>("irreducible");
-    NetPorts::OpenHttpErrorPopup = popup<std::string>("http");
-    NetPorts::OpenLoginRestriction = [this](const Handle& handle, NetPorts::Answer answer) {
+    server.port(NetPorts::OpenNetworkFailedPopup) = popup<int32_t>("failed");
+    server.port(NetPorts::OpenNetworkIrreducibleFailedPopup) = popup<int32_t>("irreducible");
+    server.port(NetPorts::OpenHttpErrorPopup) = popup<std::string>("http");
+    server.port(NetPorts::OpenLoginRestriction) = [this](const Handle& handle, NetPorts::Answer answer) {
       popup<std::string>("restricted")(handle->result().text(), answer);
     };
-    NetPorts::OpenDuplicateLoginPopup = popup<>("duplicate");
-    NetPorts::OpenAssetDataUpdatedPopup = popup<>("asset");
-    NetPorts::OpenServerMainternancePopup = popup<>("maintenance");
-    NetPorts::OpenLocalePopup = popup<int32_t>("locale");
-    NetPorts::OpenClientUpdatedPopup = note("client");
-    NetPorts::Reset = note("reset");
-    NetPorts::Quit = note("quit");
-    NetPorts::ClearAccount = [this](bool all) { heard += all ? "clear all\n" : "clear\n"; };
-    NetPorts::ActiveLoading = note("loading");
+    server.port(NetPorts::OpenDuplicateLoginPopup) = popup<>("duplicate");
+    server.port(NetPorts::OpenAssetDataUpdatedPopup) = popup<>("asset");
+    server.port(NetPorts::OpenServerMainternancePopup) = popup<>("maintenance");
+    server.port(NetPorts::OpenLocalePopup) = popup<int32_t>("locale");
+    server.port(NetPorts::OpenClientUpdatedPopup) = note("client");
+    server.port(NetPorts::Reset) = note("reset");
+    server.port(NetPorts::Quit) = note("quit");
+    server.port(NetPorts::ClearAccount) = [this](bool all) { heard += all ? "clear all\n" : "clear\n"; };
+    server.port(NetPorts::ActiveLoading) = note("loading");
     ApiExceptControl::Open();
   }
   ~Router() override { ApiExceptControl::Close(); }
@@ -228,7 +228,7 @@ struct Tokens : Router {
       bool isKnown = *call.params.as<Json::Array>()->at(1).as<std::string>() == valid;
       return isKnown ? R"({"code":1000})" : R"({"code":-3000})";
     };
-    NetPorts::UpdateAccessToken = [this](const std::function<void(int32_t)>& done) {
+    server.port(NetPorts::UpdateAccessToken) = [this](const std::function<void(int32_t)>& done) {
       ++signIns;
       if (signInResult == 1000) Client::accessToken = valid;
       done(signInResult);

@@ -2,6 +2,7 @@
 #include "foundation/task_manager.h"
 #include "net/cipher.h"
 #include "net/client.h"
+#include "tests/net/kept_ports.h"
 
 // A game server inside the test: it notes each request, and answers what the test has told it to.
 //   ScriptedServer server;
@@ -9,7 +10,7 @@
 //   Attendance::getAttendanceInfo(...);
 //   server.game.step();
 //   EXPECT_EQ(server.calls.back().params.text(), R"([12,"tok-1"])");
-class ScriptedServer {
+class ScriptedServer : public KeptPorts {
  public:
   struct Call {
     std::string command;  // "Attendance.getAttendanceInfo"

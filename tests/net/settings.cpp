@@ -1,8 +1,8 @@
 #include "net/client.h"
 #include "net/key_vault.h"
-#include "net/ports.h"
 #include "net/server_set.h"
 #include "net/version.h"
+#include "tests/net/kept_ports.h"
 #include "tests/support/folder.h"
 #include "tests/support/test.h"
 
@@ -107,7 +107,8 @@ TEST(Version, comparedAsNumbers) {
 
 TEST(Version, textsAndServers) {
   Headless game({.home = {}, .settings = {{"app.version", "1.2.3"}}});
-  NetPorts::BundleVersionCode = [] { return 678; };
+  KeptPorts ports;
+  ports.port(NetPorts::BundleVersionCode) = [] { return 678; };
   VersionControl::Open();
   EXPECT_EQ(VersionControl::LastVersionCode(), 678);
   EXPECT_EQ(VersionControl::VersionStringDistribution(), "1.2.3");
@@ -124,8 +125,9 @@ TEST(Version, textsAndServers) {
 
 TEST(Version, dateOfBirthOfEachPlayer) {
   Headless game;
+  KeptPorts ports;
   int64_t player = 12;
-  NetPorts::UserObjectID = [&] { return player; };
+  ports.port(NetPorts::UserObjectID) = [&] { return player; };
   VersionControl::CheckDateOfBirth(0);
   EXPECT_TRUE(VersionControl::IsDateOfBirth());
   VersionControl::CheckDateOfBirth(3);

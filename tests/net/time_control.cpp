@@ -87,14 +87,15 @@ TEST(TimeControl, months) {
 }
 
 TEST(TimeControl, texts) {
-  NetPorts::GetString = [](int32_t code) {
+  KeptPorts ports;
+  ports.port(NetPorts::GetString) = [](int32_t code) {
     return code == 40405005   ? "noon"
            : code == 40405007 ? "am"
            : code == 40405008 ? "pm"
                               : std::to_string(code % 1000) + "<{0}|{1}>";
   };
   int32_t language = 1;
-  NetPorts::LanguageBuiltInType = [&] { return language; };
+  ports.port(NetPorts::LanguageBuiltInType) = [&] { return language; };
   struct Case {
     DateTime time;
     const char* format;
