@@ -3,7 +3,7 @@
 // Records that a command only passes on: their fields stand with their owner. A command that returns one is a template,
 // converted where its caller knows the record:
 //   template <class Info = LeagueWeeklyInfo>
-//   static Handle getRank(std::type_identity_t<Reply<std::optional<Info>>> callback);
+//   static Handle getRank(LateReply<std::optional<Info>> callback);
 
 // Records and songs.
 struct Challenge;

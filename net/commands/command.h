@@ -6,6 +6,11 @@
 template <class... V>
 using Reply = Delegate<void(Handle, V...)>;  // what a caller hands over; may be empty
 
+// The same for records that only their owner knows (records_fwd.h): the command is a template, converted where its
+// caller includes the record.
+template <class... V>
+using LateReply = std::type_identity_t<Reply<V...>>;
+
 struct CommandOptions {
   bool ignoreAsset = false;       // also served while the content is outdated
   bool front = false;             // ahead of all that wait
