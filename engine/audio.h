@@ -6,24 +6,25 @@
 namespace engine {
 
 namespace Audio {
-// Another device takes over what is playing. Headless or without a sound card: the loopback device, rendered as time
-// passes.
+// Without a name: the device that is open, else the system's. Headless or without a sound card it is one that is never
+// heard, but plays as time passes. Another device takes over what streams play; who calls OpenAL directly makes sources
+// and buffers anew.
 bool open(const std::string& device = "");
-void close();
-std::vector<std::string> devices();
-std::vector<int16_t> rendered();  // headless: stereo 44,100 Hz made since the last call
+void close();                        // streams fall silent, and go on with the next open()
+std::vector<std::string> devices();  // none when headless
+std::vector<int16_t> rendered();     // headless: stereo 44,100 Hz made since the last call, of ten minutes at most
 }  // namespace Audio
 
-// PCM queue of one video or one streamed sound; any one thread at a time.
+// PCM queue of one video or one streamed sound. Any thread.
 class AudioStream {
  public:
-  static std::unique_ptr<AudioStream> open(int rate, int channels);
+  static std::unique_ptr<AudioStream> open(int rate, int channels);  // one or two; null when there is no output
   virtual ~AudioStream() = default;
-  virtual size_t push(std::span<const int16_t>) = 0;  // samples taken
-  virtual double played() const = 0;                  // seconds heard: the clock of a video with sound
+  virtual void push(std::span<const int16_t>) = 0;  // plays at once, unless paused
+  virtual double played() const = 0;                // seconds heard: the clock of a video with sound
   virtual void setVolume(float) = 0;
   virtual void setPaused(bool) = 0;
-  virtual void clear() = 0;
+  virtual void clear() = 0;  // forgets what is queued, and begins at 0 seconds
 };
 
 }  // namespace engine
