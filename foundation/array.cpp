@@ -1,6 +1,9 @@
 #include "foundation/array.h"
 
+#include "foundation/main_thread.h"
+
 Random& ArrayExtension::ListRandom() {
+  AssertMainThread();
   static Random random;
   return random;
 }

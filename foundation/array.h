@@ -32,7 +32,7 @@ void Shuffle(std::span<T, N> array) {  // draws from SystemExtension::RandomRang
 
 template <class Number>
 std::vector<Number> ToIndexArray(Number count) {  // 0, 1, ..., count - 1
-  std::vector<Number> indexes(count < 1 ? 0 : size_t(count));
+  std::vector<Number> indexes(count >= 1 ? size_t(count) : 0);
   std::iota(indexes.begin(), indexes.end(), Number(0));
   return indexes;
 }

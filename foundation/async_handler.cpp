@@ -1,8 +1,6 @@
 #include "foundation/async_handler.h"
 
-#include <cxxabi.h>
-
-#include "foundation/types.h"
+#include "foundation/format.h"
 
 void AbstractAsyncHandler::Start(std::shared_ptr<Input> input, ResultCallback resultCallback,
                                  ProgressCallback updateProgressCallback) {
@@ -84,9 +82,6 @@ float AbstractAsyncHandler::GetSubProgress() const {
 float AbstractAsyncHandler::Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }
 
 std::string AbstractAsyncHandler::TypeName() const {
-  int status = 0;
-  std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status),
-                                              std::free);
-  std::string_view whole = name ? name.get() : typeid(*this).name();
-  return std::string(whole.substr(whole.rfind(':') + 1));  // npos + 1 is 0
+  std::string whole = Text::NameOf(typeid(*this));
+  return whole.substr(whole.rfind(':') + 1);  // npos + 1 is 0
 }

@@ -141,12 +141,17 @@ std::optional<std::string> takePlaceholder(std::string_view& rest, std::span<con
   if (close == rest.npos) return {};
   size_t index = 0;
   const char* last = rest.data() + close;
-  auto [end, error] = std::from_chars(rest.data() + 1, last, index);
-  if (error != std::errc() || index >= values.size()) return {};
+  auto read = std::from_chars(rest.data() + 1, last, index);
+  if (read.ec != std::errc() || index >= values.size()) return {};
+  int width = 0;
+  if (*read.ptr == ',') read = std::from_chars(read.ptr + 1, last, width);
+  if (read.ec != std::errc() || std::clamp(width, -mostDigits, mostDigits) != width) return {};
   std::optional<std::string> text;
-  if (end == last) text = Text::ToText(values[index]);
-  if (*end == ':') text = formatted(values[index], std::string_view(end + 1, last));
-  if (text) rest.remove_prefix(close + 1);
+  if (read.ptr == last) text = Text::ToText(values[index]);
+  if (*read.ptr == ':') text = formatted(values[index], std::string_view(read.ptr + 1, last));
+  if (!text) return {};
+  text->insert(width < 0 ? text->size() : 0, size_t(std::max(std::abs(width) - TextLength(*text), 0)), ' ');
+  rest.remove_prefix(close + 1);
   return text;
 }
 

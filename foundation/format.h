@@ -5,8 +5,9 @@
 // vault.
 //   Text::Format("{0} of {1:D2}", 3, 7)  ->  "3 of 07"
 // After the colon: D2 (least number of digits), F1 (decimals), N0 (the same with commas), P0 (0.5 is "50 %"), or a
-// pattern like 00, 0.00 and #,##0.##. "{{" and "}}" are single braces. A broken placeholder, or one without a value,
-// stays in the text: a bad pattern never throws.
+// pattern like 00, 0.00 and #,##0.##. Before it may stand a least width: {0,3}, or {0,-3} to begin at the left.
+// "{{" and "}}" are single braces. A broken placeholder, or one without a value, stays in the text: a bad pattern never
+// throws.
 namespace Text {
 
 using Value = std::variant<int64_t, uint64_t, float, double, std::string>;

@@ -1,8 +1,14 @@
 #include "foundation/system.h"
 
+#include "foundation/main_thread.h"
+
 namespace {
 
-Random shared;
+Random& MainRandom() {
+  AssertMainThread();
+  static Random random;
+  return random;
+}
 
 std::mutex safeLock;
 Random safe;
@@ -17,9 +23,9 @@ int32_t Random::Range(int32_t least, int32_t below) {
 
 double Random::Value() { return double(bits_() >> 11) * 0x1p-53; }  // 53 bits: the standard's way may round up to 1
 
-int32_t SystemExtension::RandomRange(int32_t least, int32_t below) { return shared.Range(least, below); }
-double SystemExtension::RandomValue() { return shared.Value(); }
-void SystemExtension::RandomSeed(int32_t seed) { shared = Random(seed); }
+int32_t SystemExtension::RandomRange(int32_t least, int32_t below) { return MainRandom().Range(least, below); }
+double SystemExtension::RandomValue() { return MainRandom().Value(); }
+void SystemExtension::RandomSeed(int32_t seed) { MainRandom() = Random(seed); }
 
 int32_t SystemExtension::RandomRangeSafe(int32_t least, int32_t below) {
   std::lock_guard lock(safeLock);

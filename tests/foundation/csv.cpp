@@ -18,31 +18,46 @@ std::string Compact(std::string_view csv, const std::vector<Rule>& rules, int32_
 
 }  // namespace
 
-TEST(Csv, indented) {
+TEST(Csv, everyRule) {
   std::vector<Rule> rules = {
       {"code"},
       {"image", Rule::String},
       {"sizes", Rule::ArrayOpen},
       {""},
+      {"", Rule::ObjectOpen},
+      {"width"},
+      {"", Rule::ObjectClose},
       {"", Rule::ArrayClose}
   };
-  EXPECT_EQ(*CsvToJson("head\nx,10,img,7\nx,,,8", rules, true, 1, 1), R"([
+  std::string_view csv = "head\nx,10,img,7,8\nx,,,,9";
+  auto json = CsvToJson(csv, rules, true, 1, 1);
+  EXPECT_EQ(json, R"([
     {
         "code": 10,
         "image": "img",
         "sizes": 
         [
             7,
+            
+            {
+                "width": 8,
+            },
         ],
     },
     {
         "sizes": 
         [
-            8,
+            
+            {
+                "width": 9,
+            },
         ],
     },
 ]
 )");
+  EXPECT_EQ(Json::parse(*json).text(),
+            R"([{"code":10,"image":"img","sizes":[7,{"width":8}]},{"sizes":[{"width":9}]}])");
+  EXPECT_EQ(Json::parse(*CsvToJson(csv, rules, false, 1, 1)), Json::parse(*json));
 }
 
 TEST(Csv, cells) {

@@ -1,6 +1,7 @@
 #include "foundation/system.h"
 
 #include "foundation/gzip.h"
+#include "foundation/math.h"
 #include "tests/support/test.h"
 
 using namespace std::literals;
@@ -69,4 +70,23 @@ TEST(Gzip, damage) {
     damaged[i] = char(damaged[i] ^ 1);
     expectError(damaged, "damaged");
   }
+}
+
+TEST(Math, progressOfALoadingStep) {
+  Headless game;
+  game.run(10);
+  double start = engine::Time::now();
+  struct Case {
+    double passed, manualTime, target, previous, expected;
+  } cases[] = {
+      {0,  4, 0.5, 0.2, 0.2 },
+      {1,  4, 0.5, 0.2, 0.35}, // half of 4 × 0.5 seconds
+      {2,  4, 0.5, 0.2, 0.5 },
+      {9,  4, 0.5, 0.2, 0.5 },
+      {-1, 4, 0.5, 0.2, 0.2 },
+      {0,  0, 0.5, 0.2, 0.5 },
+      {0,  4, 0,   0,   0   },
+  };
+  for (auto& c : cases)
+    EXPECT_NEAR(MathHelper::CalculateATS(start - c.passed, c.manualTime, c.target, c.previous), c.expected, 1e-9);
 }
