@@ -137,7 +137,7 @@ Handle Client::requestFront(NetworkHandler::Request request) {
 Handle Client::requestRetry(const Handle& old) {
   Handle next = old;
   if (!old->isRetry()) {
-    next = std::make_shared<NetworkHandler>(old->request);
+    next = old->replacedBy = std::make_shared<NetworkHandler>(old->request);
     old->cancel();
   }
   state.handlerQueue.push_front(next);

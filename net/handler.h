@@ -77,6 +77,7 @@ class NetworkHandler : public std::enable_shared_from_this<NetworkHandler> {
   double getWaitDeltaTimeSec() const;
   bool isRetry() const;  // a retry sends the same bytes again
   void dispose();        // lets the transfer go
+  Handle replacedBy;     // the new request that went out in place of this one
 
   static inline int32_t lastErrorCode = 0;  // of the last failure
 
