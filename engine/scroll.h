@@ -24,6 +24,7 @@ class ScrollView : public Component {
   Vec2 velocity;                        // units a second
   Event<Vec2> moved;                    // at every move of the content and every change of its size: normalized()
 
+  bool isDragged() const { return finger_ >= 0; }
   Vec2 normalized() const;  // 0..1; y 1 is the top
   void setNormalized(Vec2);
 
