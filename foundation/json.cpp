@@ -198,8 +198,11 @@ void JsonBuilder::value(const JsonScalar& scalar) {
 }
 
 void JsonBuilder::open(bool isObject) {
+  auto* list = open_.empty() ? nullptr : open_.back()->as<Json::Array>();
   Json& json = place();
   json = isObject ? Json(Json::Object()) : Json(Json::Array());
+  if (isObject && list && list->size() > 1)  // the rows of a table are alike
+    if (auto* before = (*list)[list->size() - 2].as<Json::Object>()) json.as<Json::Object>()->reserve(before->size());
   open_.push_back(&json);
 }
 
