@@ -102,6 +102,10 @@ void ScrollView::setNormalized(Vec2 share) {
   placeContent(content->anchoredPosition() + Vec2{across().wayTo(share.x), upright().wayTo(share.y)});
 }
 
+Vec2 ScrollView::flight() const {
+  return inertia ? velocity * (1 / -std::log(std::clamp(slowing, 0.001, 0.999))) : Vec2();
+}
+
 // A drag in a direction in which only the list around this one scrolls.
 bool ScrollView::isForOuter(const PointerEvent& event) const {
   Vec2 way = event.position - event.pressedAt;

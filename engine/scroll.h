@@ -22,6 +22,7 @@ class ScrollView : public Component {
   bool inertia = true, elastic = true;  // elastic: can be pulled beyond its end, and springs back
   double slowing = 0.135;               // the share of its speed that the content keeps in a second
   Vec2 velocity;                        // units a second
+  Vec2 flight() const;                  // how far it would still fly by itself
   Event<Vec2> moved;                    // at every move of the content and every change of its size: normalized()
 
   bool isDragged() const { return finger_ >= 0; }

@@ -184,8 +184,7 @@ void RecyclingList::CutShort() {
 // Glides to the cell that is nearest to where the list would come to rest by itself. However quick the finger was, that
 // is at most one view away: it turns one page.
 void RecyclingList::Snap() {
-  double speed = isAcross_ ? -scroll_->velocity.x : scroll_->velocity.y;
-  double flight = scroll_->inertia ? speed / -std::log(std::clamp(scroll_->slowing, 0.001, 0.999)) : 0;
+  double flight = isAcross_ ? -scroll_->flight().x : scroll_->flight().y;
   double now = ScrollPosition(), rest = now + std::clamp(flight, -VisibleSize(), VisibleSize());
   int nearest = -1;
   double to = 0;
