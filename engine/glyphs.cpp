@@ -91,8 +91,11 @@ const FacePointer& latin() {
 const FacePointer& eastAsian(bool withKana) {
   enum { Japanese, Korean, Chinese, Taiwanese };
   static std::array<std::optional<FacePointer>, 4> faces;
-  std::string language = withKana ? "ja" : App::language();
-  int country = language == "ja" ? Japanese : language == "zh" ? Chinese : language == "zh-TW" ? Taiwanese : Korean;
+  int country = Japanese;
+  if (!withKana) {
+    std::string language = App::language();
+    country = language == "zh" ? Chinese : language == "zh-TW" ? Taiwanese : Korean;
+  }
   auto& face = faces[size_t(country)];
   if (!face) face = systemFace("opentype/noto/NotoSansCJK-Regular.ttc", country);
   return *face;
