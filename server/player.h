@@ -1,0 +1,53 @@
+#pragma once
+#include "foundation/record.h"
+
+// Who plays on this server.
+namespace standin {
+
+using Pushes = std::vector<std::pair<std::string, Json::Array>>;  // names and parameters
+
+struct Player {
+  int64_t objectID = 0;
+  std::string nickname;  // empty until the account is made
+  int64_t createdAt = 0;
+  std::string userID, password;   // the sign-in as a guest or member; of the password only the digest
+  Json outside = Json::Object{};  // other sign-ins, by their channel: digests of the identity tokens
+  Json user = Json::Object{};     // the player's record as the client reads it: currencies, language and the rest
+  Json state = Json::Object{};    // one object for each area of the game: state["cards"]
+  static const JsonFields& Fields();
+
+  // Not kept over a restart: each start signs in anew.
+  struct Token {
+    std::string text;
+    bool ended = false;
+  };
+  std::deque<Token> tokens;  // the newest is the last
+  Pushes pushes;             // for the next reply
+  std::string newToken();
+  void endTokens();
+  void endOldTokens();
+};
+
+class Players {
+ public:
+  explicit Players(std::filesystem::path);  // without a file they live in memory
+
+  Player& add(int64_t objectID = 0);  // 0: a new number
+  void remove(int64_t objectID) { all_.erase(objectID); }
+  Player* find(int64_t objectID);  // null when absent, as below
+  Player* find(const std::function<bool(const Player&)>&);
+  Player* named(std::string_view nickname);
+  Player* holderOf(std::string_view token);  // ended or not
+  std::vector<Player*> all();
+
+  int64_t nextNumber() { return ++lastNumber_; }  // for plays, purchases, cards, ...
+  void save();                                    // when something has changed
+
+ private:
+  const std::filesystem::path file_;
+  std::map<int64_t, Player> all_;
+  int64_t lastNumber_ = 1000;
+  std::string saved_;
+};
+
+}  // namespace standin

@@ -1,0 +1,75 @@
+#pragma once
+#include "server/content.h"
+#include "server/player.h"
+
+// What the commands work on, and how they are answered. Files with handlers register them at file scope:
+//
+//   static Handlers store{[](World& world) {
+//     world.on("Store", "buyHeadphone", [](Player& player, const Arguments& given, Answer& answer) {
+//       ...
+//       answer.push("diamondStatus", {paid, free});
+//     });
+//   }};
+namespace standin {
+
+// The parameters behind identifier and token. They fit the catalogue.
+class Arguments {
+ public:
+  Arguments(std::span<const Json> values, std::string peer) : values_(values), peer(std::move(peer)) {}
+  int64_t number(size_t i) const { return optional(i).value(); }
+  std::optional<int64_t> optional(size_t i) const;
+  double real(size_t i) const { return *values_[i].as<double>(); }
+  bool flag(size_t i) const { return *values_[i].as<bool>(); }
+  std::string text(size_t i) const;  // empty for null
+  std::vector<int64_t> list(size_t i) const;
+  size_t size() const { return values_.size(); }
+
+ private:
+  std::span<const Json> values_;
+
+ public:
+  const std::string peer;  // the client's address
+};
+
+struct Answer {
+  int code = 1000;
+  Json result{};  // at first the neutral value of the catalogue's shape
+  Pushes pushes{};
+
+  void push(std::string name, Json::Array params) { pushes.emplace_back(std::move(name), std::move(params)); }
+  void refuse(int why) { code = why, result = nullptr; }
+  std::string text() const;
+};
+
+struct Settings {
+  bool maintenance = false;        // for all but the manifest's testers
+  bool plainReplies = false;       // and the manifest says so
+  bool commaManifest = false;      // the older form
+  Json manifest = Json::Object{};  // members that replace the manifest's own
+  int64_t clockAheadMs = 0;
+  static const JsonFields& Fields();
+};
+
+class World {
+ public:
+  World(std::filesystem::path contentFolder, std::filesystem::path playersFile);
+
+  using Handler = std::function<void(Player&, const Arguments&, Answer&)>;  // a player without number: nobody's command
+  void on(const std::string& group, const std::string& method, Handler);    // the last one holds
+  const Handler* handler(const std::string& command) const;                 // null: the catalogue's shape is the answer
+
+  int64_t now() const;  // Unix milliseconds
+
+  Content content;
+  Players players;
+  Settings settings;
+
+ private:
+  std::map<std::string, Handler> handlers_;
+};
+
+struct Handlers {
+  explicit Handlers(void (*registerAll)(World&));
+};
+
+}  // namespace standin
