@@ -1,5 +1,7 @@
 #include <fstream>
 
+#include "engine/gl.h"
+#include "engine/glyphs.h"
 #include "tests/support/picture.h"
 #include "tests/support/test.h"
 
@@ -111,4 +113,30 @@ TEST(Text, bestFitStaysInItsBox) {
     }
   EXPECT_GT(inside, 100);
   EXPECT_EQ(outside, 0);
+}
+
+// Letters come and go on shared pages. A text whose page was given to others in the meantime looks as it did before.
+TEST(Text, survivesTheReuseOfItsPage) {
+  Headless game;
+  auto text = label("Combo 콤보", 300);
+  text->outline = {1, 0, 0};
+  game.step();
+  auto before = screenPicture()->pixels();
+  auto edition = Glyphs::edition(0);
+
+  text->object()->setActive(false);
+  auto others = label("", 1136, 640);
+  others->fontSize = 180;
+  for (char32_t first = 0xAC00; Glyphs::edition(0) == edition && first < 0xAC00 + 2000; first += 15) {
+    others->text.clear();
+    for (char32_t c = first; c < first + 15; ++c)
+      others->text += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 63)), char(0x80 | (c & 63))};
+    game.step();
+  }
+  EXPECT_NE(Glyphs::edition(0), edition);
+
+  others->object()->setActive(false);
+  text->object()->setActive(true);
+  game.step();
+  EXPECT_EQ(screenPicture()->pixels(), before);
 }
