@@ -52,8 +52,11 @@ struct Layer {
 const std::vector<Layer>& layersOf(const Camera& camera) {  // from the lowest to the topmost
   static std::vector<Layer> layers;
   layers.clear();
+  auto shows = [&](const Canvas& c) {
+    return &cameraOf(c) == &camera && (camera.cullingMask >> c.object()->layer & 1);
+  };
   for (auto canvas : Canvas::active)
-    if (standsAlone(*canvas) && &cameraOf(*canvas) == &camera)
+    if (standsAlone(*canvas) && shows(*canvas))
       layers.push_back({canvas->object().get(), canvas->sortingOrder, canvas});
   if (&camera == &screenCamera())
     for (auto& root : Core::roots()) layers.push_back({root.get(), 0});
@@ -182,7 +185,6 @@ struct Surroundings {
 void drawCanvases(const Camera& camera, DrawList& list) {
   CameraView view(camera);
   for (auto& layer : layersOf(camera)) {
-    if (layer.canvas && !(camera.cullingMask >> layer.top->layer & 1)) continue;
     list.setScale(view.pixels.height /
                   (layer.canvas ? outermost(*layer.canvas).object()->rect() : Core::screenCanvas()).height);
     Surroundings around;

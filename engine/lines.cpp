@@ -196,7 +196,7 @@ void readLetters(std::string_view text, const Label& label, double fontSize, std
         outer.push_back(style);
         if (tag->kind == Tag::Bold) style.bold = true;
         if (tag->kind == Tag::Italic) style.italic = true;
-        if (tag->kind == Tag::Size) style.size = tag->size * fontSize / label.fontSize;
+        if (tag->kind == Tag::Size) style.size = tag->size * (label.fontSize > 0 ? fontSize / label.fontSize : 1);
         if (tag->kind == Tag::Color) style.color = tag->color;
       }
       rest.remove_prefix(tag++->length);

@@ -207,8 +207,9 @@ void Label::Shaped::add(const Letter& letter, uint32_t glyph, Vec2 foot) {
     if (picture.page < 0) return;
     std::pair page(picture.page, Glyphs::edition(picture.page));
     if (std::find(pages.begin(), pages.end(), page) == pages.end()) pages.push_back(page);
-    // Only on whole pixels letters are sharp.
-    Vec2 at{std::round(foot.x * look.scale) / look.scale, std::round(foot.y * look.scale) / look.scale};
+    // Only on whole pixels letters are sharp. Halves all go up, or two letters would part where the text begins.
+    auto onPixel = [this](double units) { return std::floor(units * look.scale + 0.5) / look.scale; };
+    Vec2 at{onPixel(foot.x), onPixel(foot.y)};
     Rect box{at.x + picture.box.x * pixel, at.y + picture.box.y * pixel, picture.box.width * pixel,
              picture.box.height * pixel};
     double lean = letter.italic ? 0.2 : 0;
@@ -269,7 +270,7 @@ double Label::preferredHeight() const { return measured().preferred.height; }
 
 void Label::paint(DrawList& list) const {
   const std::string& drawn = drawnText();
-  if (drawn.empty()) return;
+  if (drawn.empty() || fontSize <= 0) return;
   Rect box = object()->rect();
   Look look(*this, box);
   look.align = align;
@@ -280,9 +281,10 @@ void Label::paint(DrawList& list) const {
   if (!shaped) shaped = std::make_unique<Shaped>();
   auto& s = *shaped;
   if (s.text != drawn || s.look != look || !s.isCurrent()) {
-    // No letter is wider than its size, so a text that stands far away needn't be shaped to know that it isn't seen.
-    double most = double(drawn.size()) * fontSize * 1.5;
-    if (!list.sees({box.x - most, box.y - most, box.width + 2 * most, box.height + 2 * most})) return;
+    // Letters and lines have their limits, so a text that stands far away needn't be shaped to know that it isn't seen.
+    double most = double(drawn.size()) * fontSize * 1.5 * std::max(lineSpacing, 1.0);
+    bool hasSizes = richText && drawn.find("<size=") != drawn.npos;
+    if (!hasSizes && !list.sees({box.x - most, box.y - most, box.width + 2 * most, box.height + 2 * most})) return;
     s.text = drawn;
     s.look = look;
     s.shape(*this, box);
@@ -292,14 +294,13 @@ void Label::paint(DrawList& list) const {
   if (!list.sees({corner.x + s.reach.x, corner.y + s.reach.y, s.reach.width, s.reach.height})) return;
   auto draw = [&](const Sign& sign, Color ink) {
     Rect r{corner.x + sign.box.x, corner.y + sign.box.y, sign.box.width, sign.box.height}, uv = sign.uv;
-    list.quad(Glyphs::page(sign.page), material,
-              {
-                  {{r.x + sign.leanLow, r.y},
-                   {r.x + sign.leanHigh, r.yMax()},
-                   {r.xMax() + sign.leanHigh, r.yMax()},
-                   {r.xMax() + sign.leanLow, r.y}}
-    },
-              {{{uv.x, uv.y}, {uv.x, uv.yMax()}, {uv.xMax(), uv.yMax()}, {uv.xMax(), uv.y}}}, ink, Ink::Text);
+    std::array<Vec2, 4> box{}, shown{};
+    for (size_t corner = 0; corner < 4; ++corner) {  // lower left, upper left, upper right, lower right
+      bool right = corner >= 2, high = corner == 1 || corner == 2;
+      box[corner] = {(right ? r.xMax() : r.x) + (high ? sign.leanHigh : sign.leanLow), high ? r.yMax() : r.y};
+      shown[corner] = {right ? uv.xMax() : uv.x, high ? uv.yMax() : uv.y};
+    }
+    list.quad(Glyphs::page(sign.page), material, box, shown, ink, Ink::Text);
   };
   Color around = outline;
   around.a *= color.a;
