@@ -1,0 +1,73 @@
+#include "ui/widgets/toggles.h"
+
+namespace {
+
+std::vector<Ref<ToggleEx>> created;  // hidden ones, too
+
+template <class Each>
+void ForOthers(const ToggleEx& toggle, bool areOn, Each each) {
+  std::erase(created, nullptr);
+  for (auto& other : created)
+    if (other.get() != &toggle && other->isOn() == areOn && other->group() == toggle.group()) each(other);
+}
+
+void SetActive(Ref<Object> object, bool active) {
+  if (object && object->activeSelf() != active) object->setActive(active);
+}
+
+}  // namespace
+
+void ToggleEx::whenCreated() {
+  Super::whenCreated();
+  created.push_back(this);
+}
+
+// The group has to know its hidden choice before it hears of this one.
+void ToggleEx::whenEnabled() {
+  if (group() && !isOn()) ForOthers(*this, true, [this](auto& choice) { group()->add(choice); });
+  Super::whenEnabled();
+}
+
+// A group without members looks for no other choice.
+void ToggleEx::whenDisabled() {
+  if (group() && isOn()) ForOthers(*this, false, [this](auto& other) { group()->remove(other); });
+  Super::whenDisabled();
+}
+
+void DisableToggle::whenCreated() {
+  Super::whenCreated();
+  toggle->changed.add({this, &DisableToggle::OnValueChanged});
+}
+
+void DisableToggle::SetIsOn(bool isOn) {
+  toggle->set(isOn);
+  OnValueChanged(toggle->isOn());  // which may differ: its group decides
+}
+
+void DisableToggle::OnValueChanged(bool isOn) { disabledObj ? DisabledActive(isOn) : DisabledColor(isOn); }
+void DisableToggle::DisabledActive(bool isOn) { SetActive(disabledObj, !isOn); }
+void DisableToggle::DisabledColor(bool isOn) {
+  if (toggle->target) toggle->target->color = isOn ? disabledOn : disabledOFF;
+}
+
+void ToggleSwitch::OnClickToggle(Ref<Object> clicked) {
+  if (clicked != object()) return;
+  SetActive(checkMarkSelf, true);
+  for (auto& other : checkMark) SetActive(other, false);
+}
+
+void ToggleActivator::whenFirstFrame() {
+  Super::whenFirstFrame();
+  if (!toggle) return;
+  toggle->changed.add({this, &ToggleActivator::OnValueChanged});
+  OnValueChanged(toggle->isOn());
+}
+
+void ToggleActivator::OnValueChanged(bool isOn) {
+  for (auto& target : targets) SetActive(target, isOn);
+}
+
+COMPONENT(ToggleEx)
+COMPONENT(DisableToggle)
+COMPONENT(ToggleSwitch)
+COMPONENT(ToggleActivator)
