@@ -221,9 +221,10 @@ void Stream::clear() {
   std::lock_guard lock(mutex);
   if (source_) {
     alSourceStop(source_);
-    drop(queue_.size());
     alSourceRewind(source_);
+    alSourcei(source_, AL_BUFFER, 0);  // the whole queue, heard or not
   }
+  std::move(queue_.begin(), queue_.end(), std::back_inserter(spare_));
   queue_.clear();
   dropped_ = 0;
 }

@@ -80,8 +80,14 @@ TEST(Audio, streamGoesOnWhereItWas) {
   EXPECT_EQ(step(), "silence 17640");
   stream->setPaused(false);
   EXPECT_EQ(step(), "17640 22050");
+  for (int i = 0; i < 2; ++i) {
+    stream->clear();
+    EXPECT_EQ(step(), "silence 0");
+    stream->setPaused(true);
+    push(4410, 8820);  // never heard
+  }
   stream->clear();
-  EXPECT_EQ(step(), "silence 0");
+  stream->setPaused(false);
   push(0, 8820);
   EXPECT_EQ(step(), "0 4410");
 }
