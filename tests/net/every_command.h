@@ -50,7 +50,8 @@ class EveryCommand {
         &Account::getMyLobbyBgList, &Account::changeMyLobbyBg, &Account::changeLobbyBgList,
         &Account::getUserMusicContentsStatus, &Account::unlockUserMusicContents, &Account::getUserARContentsStatus,
         &Account::getARContentsReward, &Account::revokeARContentsStatus, &Account::checkQRCodeCouponUseAndProvide);
-    calls.push_back([this] { Account::DeleteAppleTokenData(12, "token", "code", callback<>()); });
+    calls.push_back(
+        [this] { Account::DeleteAppleTokenData(Client::userObjectID(), Client::accessToken, "code", callback<>()); });
 
     add(&Game::stageStart, &Game::rehearsalStageStart, &Game::arenaLeagueStart, &Game::vimbrelLeagueStart,
         &Game::stageComplete<A>, &Game::rehearsalStageComplete<A>, &Game::arenaStageComplete<A>,
@@ -139,7 +140,7 @@ class EveryCommand {
   template <class A>
   static A sample() {
     if constexpr (std::same_as<A, std::string>)
-      return "text";
+      return "[1,2]";  // some of them have to be lists
     else if constexpr (std::is_arithmetic_v<A>)
       return A(1);
     else if constexpr (requires(A list) { list.push_back(1); })
