@@ -15,6 +15,15 @@ void feed(z_stream& stream, std::string_view bytes) {
   stream.avail_in = uInt(bytes.size());
 }
 
+// The length that the data gives at its end, so that a large text needn't move as it grows. Only a hint: damaged data
+// may claim gigabytes, so no more than text is ever packed.
+size_t lengthHint(std::string_view bytes) {
+  uint32_t length = 0;
+  if (bytes.size() < sizeof length) return 0;
+  std::memcpy(&length, bytes.data() + bytes.size() - sizeof length, sizeof length);
+  return std::min<size_t>(length, 16 * bytes.size());
+}
+
 // Appends what `step` writes into a buffer. `step` answers whether there is more.
 template <class Step>
 void collect(z_stream& stream, std::string& out, Step step) {
@@ -34,6 +43,7 @@ void GZipCompressor::Decompress(std::string_view bytes, std::string& text) {
   if (inflateInit2(&stream, gzipFormat) != Z_OK) throw std::bad_alloc();
   std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, &inflateEnd);
   std::string content;
+  content.reserve(lengthHint(bytes));
   feed(stream, bytes);
   collect(stream, content, [&] {
     int result = inflate(&stream, Z_NO_FLUSH);
