@@ -102,20 +102,21 @@ HttpReply Content::serve(std::string_view path, const HttpRequest& request, bool
   return reply;
 }
 
-std::string Content::text(std::string_view path) const {
-  std::string text;
-  if (auto file = find(path); !file.empty())
-    IO::Storage::ReadAllText(file, [&](int, std::string all) { text = std::move(all); }, true);
-  return text;
+const Json::Array& Content::rows(std::string_view table) {
+  static const Json::Array none;
+  auto rows = read(world_)[table].as<Json::Array>();
+  return rows ? *rows : none;
 }
 
-const Json& Content::assetList() {
-  auto file = find("assets.json");
-  auto written = file.empty() ? fs::file_time_type() : fs::last_write_time(file);
-  if (written == assetListFrom_) return assetList_;
-  assetListFrom_ = written;
-  assetList_ = file.empty() ? Json() : Json::parse(text("assets.json"));
-  return assetList_;
+const Json& Content::read(JsonFile& file) const {
+  auto path = find(file.name);
+  auto written = path.empty() ? fs::file_time_type() : fs::last_write_time(path);
+  if (written == file.written) return file.content;
+  std::string text = "null";
+  if (!path.empty()) IO::Storage::ReadAllText(path, [&](int, std::string all) { text = std::move(all); }, true);
+  file.content = Json::parse(text);
+  file.written = written;
+  return file.content;
 }
 
 }  // namespace standin

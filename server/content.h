@@ -11,15 +11,22 @@ class Content {
 
   // The path is one below the folder. Of "a/b.png?v=7" the file "a/b.png@v=7" is meant when it exists.
   HttpReply serve(std::string_view path, const HttpRequest&, bool takesRanges = true) const;
-  const Json& assetList();                        // assets.json as it is now; null while there is none
-  std::string text(std::string_view path) const;  // empty when there is no such file
+  const Json& assetList() { return read(assetList_); }  // assets.json as it is now; null while there is none
+  // Of a master table, from world.json: {"CardData": [...], ...}. Empty while there are none.
+  const Json::Array& rows(std::string_view table);
 
  private:
   std::filesystem::path find(std::string_view path) const;  // empty when absent, or outside of the folder
 
+  struct JsonFile {
+    std::string name;
+    Json content{};
+    std::filesystem::file_time_type written{};
+  };
+  const Json& read(JsonFile&) const;  // again when it has changed
+
   const std::filesystem::path folder_;
-  Json assetList_;
-  std::filesystem::file_time_type assetListFrom_{};
+  JsonFile assetList_{"assets.json"}, world_{"world.json"};
 };
 
 }  // namespace standin

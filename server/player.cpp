@@ -1,6 +1,7 @@
 #include "server/player.h"
 
 #include "foundation/storage.h"
+#include "net/enums.h"
 #include "server/cipher.h"
 
 namespace standin {
@@ -37,6 +38,31 @@ const JsonFields& Player::Fields() {
   return list;
 }
 
+Json::Array& Player::list(std::string_view area, std::string_view name) {
+  auto& found = state[area][name];
+  if (!found.as<Json::Array>()) found = Json::Array{};
+  return *found.as<Json::Array>();
+}
+
+void Player::give(int64_t category, int64_t quantity) {
+  static const std::map<PaymentCategory, std::string_view> fields = {
+      {PaymentCategory::DIAMOND,           "diamond"        },
+      {PaymentCategory::FREE_DIAMOND,      "freeDiamond"    },
+      {PaymentCategory::RHYTHM_POINT,      "rhythmPoint"    },
+      {PaymentCategory::FREE_RHYTHM_POINT, "freeRhythmPoint"},
+      {PaymentCategory::HEADPHONE,         "headphone"      },
+      {PaymentCategory::FREE_HEADPHONE,    "freeHeadphone"  },
+      {PaymentCategory::QUARVCOIN,         "quarvCoin"      },
+      {PaymentCategory::FREE_QUARVCOIN,    "freeQuarvCoin"  },
+      {PaymentCategory::NICKNAME_CHANGER,  "nicknameChanger"},
+      {PaymentCategory::THEME_CHANGER,     "themeChanger"   },
+  };
+  auto field = fields.find(PaymentCategory(category));
+  if (field == fields.end()) return;
+  auto& held = user[field->second];
+  held = numberOf(held) + quantity;
+}
+
 std::string Player::newToken() {
   if (tokens.size() == rememberedTokens) tokens.pop_front();
   return tokens.emplace_back(randomText(16)).text;
@@ -48,6 +74,17 @@ void Player::endTokens() {
 
 void Player::endOldTokens() {
   for (auto& token : tokens) token.ended |= &token != &tokens.back();
+}
+
+int64_t numberOf(const Json& value, int64_t otherwise) {
+  auto number = value.as<int64_t>();
+  return number ? *number : otherwise;
+}
+
+Json* withID(Json::Array& list, int64_t objectID) {
+  auto found = std::find_if(list.begin(), list.end(),
+                            [objectID](const Json& each) { return each["objectID"] == Json(objectID); });
+  return found == list.end() ? nullptr : &*found;
 }
 
 Players::Players(std::filesystem::path file) : file_(std::move(file)) {

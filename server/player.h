@@ -16,6 +16,9 @@ struct Player {
   Json state = Json::Object{};    // one object for each area of the game: state["cards"]
   static const JsonFields& Fields();
 
+  Json::Array& list(std::string_view area, std::string_view name);  // state[area][name]; empty at first
+  void give(int64_t paymentCategory, int64_t quantity);             // currencies; others are their handler's
+
   // Not kept over a restart: each start signs in anew.
   struct Token {
     std::string text;
@@ -27,6 +30,11 @@ struct Player {
   void endTokens();
   void endOldTokens();
 };
+
+int64_t numberOf(const Json&, int64_t otherwise = 0);
+
+// The element with that "objectID"; null when absent.
+Json* withID(Json::Array&, int64_t objectID);
 
 class Players {
  public:

@@ -68,6 +68,10 @@ const World::Handler* World::handler(const std::string& command) const {
   return found == handlers_.end() ? nullptr : &found->second;
 }
 
+void World::begin(Player& player) {
+  for (auto& begins : beginnings_) begins(player);
+}
+
 int64_t World::now() const { return engine::Time::unixMs() + settings.clockAheadMs; }
 
 }  // namespace standin

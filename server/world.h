@@ -58,6 +58,9 @@ class World {
   void on(const std::string& group, const std::string& method, Handler);    // the last one holds
   const Handler* handler(const std::string& command) const;                 // null: the catalogue's shape is the answer
 
+  void whenPlayerBegins(std::function<void(Player&)> f) { beginnings_.push_back(std::move(f)); }
+  void begin(Player&);  // gives a new one what the above say
+
   int64_t now() const;  // Unix milliseconds
 
   Content content;
@@ -66,6 +69,7 @@ class World {
 
  private:
   std::map<std::string, Handler> handlers_;
+  std::vector<std::function<void(Player&)>> beginnings_;
 };
 
 struct Handlers {
