@@ -143,17 +143,19 @@ Answer Api::carryOut(const Call& call, Player* asks) {
   bool needsToken = isKnown && forms.front().namesPlayer();
   if (needsToken && call.params.size() > 1 && !isGoodToken(call.command, call.params, asks)) return {.code = BadToken};
 
-  std::string misfit = "no such command";
+  std::string trouble = isKnown ? "" : "no such command";
   for (auto& form : forms) {
-    misfit = form.misfit(call.params, ignoresAsset(call.request));
-    if (!misfit.empty()) continue;
+    if (auto misfit = form.misfit(call.params, ignoresAsset(call.request)); !misfit.empty()) {
+      trouble += (trouble.empty() ? "" : ", or ") + misfit;
+      continue;
+    }
     Answer answer{.result = neutralResult(form.result, world_)};
     Player nobody;
     Arguments given(std::span(call.params).subspan(needsToken ? 2 : 0), call.request.peer);
     if (auto handler = world_.handler(call.command)) (*handler)(asks ? *asks : nobody, given, answer);
     return answer;
   }
-  engine::Log::write(engine::LogLevel::Warning, fmt::format("stand-in server: {}: {}", call.command, misfit));
+  engine::Log::write(engine::LogLevel::Warning, fmt::format("stand-in server: {}: {}", call.command, trouble));
   return {.code = Unknown};
 }
 

@@ -32,7 +32,7 @@ std::optional<std::string> Cipher::decrypt(std::string_view vector, std::string_
 
 std::string digest(std::string_view secret, std::string_view owner) {
   std::string result(32, 0);
-  if (!PKCS5_PBKDF2_HMAC(secret.data(), int(secret.size()), bytes(owner), int(owner.size()), 10'000, EVP_sha256(), 32,
+  if (!PKCS5_PBKDF2_HMAC(secret.data(), int(secret.size()), bytes(owner), int(owner.size()), 1'000, EVP_sha256(), 32,
                          bytes(result)))
     throw std::runtime_error("no digest of a password");
   return toHex(result);

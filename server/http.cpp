@@ -53,18 +53,20 @@ asio::awaitable<void> pause(std::chrono::steady_clock::duration time) {
 }
 
 // False when the client hangs up before that moment, which comes by the engine's clock: it may stand still or leap.
-asio::awaitable<bool> keep(tcp::socket& socket, int64_t untilUs) {
+asio::awaitable<bool> keep(tcp::socket& socket, HttpReply& reply) {
+  auto untilUs = *reply.keptUntil;
   auto until = untilUs == forEver ? "" : fmt::format("Until: {}\r\n", untilUs);
   auto promise = fmt::format("HTTP/1.1 102 Processing\r\n{}\r\n", until);
   co_await asio::async_write(socket, asio::buffer(promise), use_awaitable);
 
   struct Watch {
     asio::steady_timer timer;
+    std::shared_ptr<void> running;
     bool isGone = false;
   };
-  auto watch = std::make_shared<Watch>(asio::steady_timer(socket.get_executor()));
-  // Told at once: the client's next request must not seem to overlap this one.
+  auto watch = std::make_shared<Watch>(asio::steady_timer(socket.get_executor()), std::move(reply.running));
   socket.async_wait(tcp::socket::wait_read, [watch](boost::system::error_code) {
+    watch->running = nullptr;  // at once: the client's next request must not seem to overlap this one
     watch->isGone = true;
     watch->timer.cancel();
   });
@@ -74,6 +76,7 @@ asio::awaitable<bool> keep(tcp::socket& socket, int64_t untilUs) {
     co_await watch->timer.async_wait(asio::redirect_error(use_awaitable, cancelled));
   }
   if (watch->isGone) co_return false;
+  reply.running = watch->running;
   socket.cancel();  // the watch
   co_return true;
 }
@@ -102,8 +105,8 @@ asio::awaitable<void> sendBody(tcp::socket& socket, const HttpReply& reply, int6
 }
 
 // Whether the connection goes on.
-asio::awaitable<bool> send(tcp::socket& socket, const HttpReply& reply) {
-  if (reply.keptUntil && !co_await keep(socket, *reply.keptUntil)) co_return false;
+asio::awaitable<bool> send(tcp::socket& socket, HttpReply& reply) {
+  if (reply.keptUntil && !co_await keep(socket, reply)) co_return false;
   if (reply.lost) co_return false;
   auto size = reply.file ? reply.file->size : int64_t(reply.body.size());
   auto head = headOf(reply, size);

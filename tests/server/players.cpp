@@ -1,0 +1,220 @@
+#include <fstream>
+
+#include "tests/server/caller.h"
+#include "tests/support/test.h"
+
+using namespace std::literals;
+
+namespace {
+
+std::string valueOf(const Json& object, std::string_view name) { return object[name].text(); }
+
+}  // namespace
+
+TEST(StandinPlayers, fromGuestToLeaving) {
+  Caller caller;
+  EXPECT_EQ(caller.outcome("Account.login", {0, "guest", "secret", 2, "1.0.0", false}), "-3001 null");
+  const auto guest = caller.call("Account.createAuthentication")["result"];
+  const Json::Array credentials{0, guest["userID"], guest["localPassword"]};
+  auto with = [&](Json::Array more) {
+    auto all = credentials;
+    all.insert(all.end(), more.begin(), more.end());
+    return all;
+  };
+  EXPECT_EQ(caller.outcome("Account.login", with({2, "1.0.0", false})), "-5002 null");  // has no game yet
+  EXPECT_EQ(caller.outcome("Account.createAccount", with({"Ari", 1, 2})), "1000 null");
+
+  const auto signedIn = caller.call("Account.login", with({2, "1.0.0", false}));
+  const auto& result = signedIn["result"];
+  EXPECT_EQ(valueOf(result, "nickname"), R"("Ari")");
+  EXPECT_EQ(result["user"]["objectID"], guest["userObjectID"]);
+  EXPECT_EQ(valueOf(result["user"], "language"), "1");
+  const auto push = signedIn["invoke"].as<Json::Array>()->at(0);
+  EXPECT_EQ(valueOf(push, "method"), R"("refreshAccessToken")");
+  caller.id = *guest["userObjectID"].as<int64_t>();
+  caller.token = *push["params"].as<Json::Array>()->at(0).as<std::string>();
+
+  const auto other = caller.call("Account.createAuthentication")["result"];
+  EXPECT_EQ(caller.outcome("Account.createAccount", {0, other["userID"], other["localPassword"], "Ari", 1, 2}),
+            "-5000 null");
+  EXPECT_EQ(caller.ask("Account.isValidNickname", {"Ari"}), "-5000 null");
+  EXPECT_EQ(caller.ask("Account.changeNickname", {"Bo"}), "1000 null");
+  EXPECT_EQ(caller.ask("Account.isValidNickname", {"Ari"}), "1000 null");
+  EXPECT_EQ(caller.ask("Account.getUserDataWithNickname", {"Ari"}), "-5002 null");
+  EXPECT_EQ(caller.ask("Account.changeMyInfo", {5, -2, "Hello"}), "1000 null");
+  EXPECT_EQ(caller.ask("Account.getMyInfo", {caller.id}), R"(1000 {"stateMsg":"Hello"})");
+  EXPECT_EQ(caller.ask("Account.leave", {0, guest["userID"], guest["localPassword"]}), "1000 null");
+  EXPECT_EQ(caller.outcome("Account.login", with({2, "1.0.0", false})), "-3001 null");
+}
+
+TEST(StandinPlayers, outsideSignIn) {
+  Caller caller;
+  constexpr int google = 0;
+  auto isSigned = [&] { return caller.outcome("Account.checkSNS", {google, "id-token"}); };
+  auto create = [&](std::string nickname) {
+    auto guest = caller.call("Account.createAuthentication")["result"];
+    return caller.outcome("Account.createSNSAccount",
+                          {0, guest["userID"], guest["localPassword"], google, "id-token", std::move(nickname), 1, 2});
+  };
+  caller.signIn("Ari");
+  EXPECT_EQ(isSigned(), R"(1000 {"isSigned":false})");
+  EXPECT_EQ(caller.outcome("Account.loginSNS", {google, "id-token", 2, "1.0.0"}), "-5002 null");
+  EXPECT_EQ(caller.outcome("Account.loginSNS", {google, "", 2, "1.0.0"}), "-3001 null");
+  EXPECT_EQ(create("Ari"), "-5000 null");  // the name is taken, and nothing is linked
+  EXPECT_EQ(isSigned(), R"(1000 {"isSigned":false})");
+  EXPECT_EQ(create("Bo"), "1000 null");
+  EXPECT_EQ(isSigned(), R"(1000 {"isSigned":true})");
+  EXPECT_EQ(valueOf(caller.call("Account.loginSNS", {google, "id-token", 2, "1.0.0"})["result"], "nickname"),
+            R"("Bo")");
+  EXPECT_EQ(caller.ask("Account.connectSNS", {google, "id-token"}), "-5007 null");  // Bo's
+
+  EXPECT_EQ(caller.ask("Account.connectSNS", {google, "ari-token"}), "1000 null");
+  auto guest = caller.call("Account.disconnectSNSBegin", {caller.id, caller.token})["result"];
+  EXPECT_EQ(caller.ask("Account.disconnectSNSConfirm"), "1000 null");
+  EXPECT_EQ(caller.outcome("Account.loginSNS", {google, "ari-token", 2, "1.0.0"}), "-5002 null");
+  EXPECT_EQ(caller.call("Account.login", {0, guest["userID"], guest["localPassword"], 2, "1.0.0", false})["code"],
+            Json(1000));
+}
+
+TEST(StandinPlayers, tokens) {
+  Caller caller;
+  caller.signIn("Ari");
+  auto first = caller.token;
+  auto works = [&](const std::string& token) {
+    return caller.call("Mission.getMissionList", {caller.id, token})["code"] == Json(1000);
+  };
+  caller.signInAgain();
+  auto second = caller.token;
+  EXPECT_TRUE(works(first));
+  EXPECT_TRUE(works(second));
+  // With the old one, and before the client knows who it is.
+  EXPECT_EQ(caller.outcome("Account.applyAccessToken", {0, first}), "1000 null");
+  EXPECT_FALSE(works(first));
+  EXPECT_TRUE(works(second));
+
+  caller.server.run([&](standin::World& world) { world.players.find(caller.id)->endTokens(); });
+  EXPECT_FALSE(works(second));
+  caller.signInAgain();
+  EXPECT_EQ(caller.outcome("Account.applyAccessToken", {caller.id, second}), "1000 null");
+  EXPECT_EQ(caller.outcome("Account.applyAccessToken", {caller.id, second}), "1000 null");
+  EXPECT_TRUE(works(caller.token));
+  EXPECT_EQ(caller.outcome("Account.applyAccessToken", {caller.id, "made up"}), "-3000 null");
+}
+
+TEST(StandinPlayers, keptWithoutTheirSecrets) {
+  Folder folder;
+  auto file = folder.path / "players.json";
+  std::string userID, password, token;
+  {
+    Caller caller({.players = file});
+    caller.signIn("Ari");
+    caller.ask("Account.connectSNS", {0, "id-token"});
+    std::tie(userID, password, token) = std::tuple(caller.userID, caller.password, caller.token);
+  }
+  std::ifstream in(file);
+  std::string text{std::istreambuf_iterator<char>(in), {}};
+  EXPECT_NE(text.find(userID), text.npos);
+  for (auto& secret : {password, token, "id-token"s}) EXPECT_EQ(text.find(secret), text.npos);
+
+  Caller caller({.players = file});
+  std::tie(caller.userID, caller.password) = std::tuple(userID, password);
+  EXPECT_EQ(valueOf(caller.signInAgain()["result"], "nickname"), R"("Ari")");
+}
+
+TEST(StandinPlayers, stageCountsOnce) {
+  Caller caller;
+  caller.game.setDate(1701388800000);  // 2023-12-01 00:00 UTC
+  caller.signIn("Ari");
+  auto start = [&] {
+    return caller.call("Game.stageStart", {caller.id, caller.token, 101, 2, 0, false})["result"]["musicID"];
+  };
+  auto complete = [&](const Json& play, int score) {
+    Json::Array arguments{play, score, 0, 0, 0, 0, 0, 0, false, 0, 0, 0, 0, "[]"};
+    return caller.ask("Game.stageComplete", arguments, {.ignoresAsset = true}).substr(0, 4);
+  };
+  auto play = start();
+  EXPECT_EQ(complete(12345, 1), "-1 n");
+  EXPECT_EQ(complete(play, 700), "1000");
+  EXPECT_EQ(complete(play, 999), "-1 n");
+  EXPECT_EQ(complete(start(), 500), "1000");
+  const auto status = caller.call("Game.getStageStatus", {caller.id, caller.token})["result"];
+  EXPECT_EQ(valueOf(status, "yearMonth"), "202312");
+  EXPECT_EQ(valueOf(status["musicList"].as<Json::Array>()->at(0), "highscore"), "700");
+  const auto records = caller.call("Game.getMyRecords", {caller.id, caller.token, 101, "2023"})["result"];
+  EXPECT_EQ(valueOf(records["myRecordList"].as<Json::Array>()->at(0), "yearMonth"), R"("202312")");
+
+  EXPECT_EQ(caller.ask("Game.setFavorites", {"[1,2]", "[]", "[7]", "[]"}, {.ignoresAsset = true}), "1000 null");
+  EXPECT_EQ(caller.ask("Game.setFavorites", {"[2]", "[1]", "[]", "[]"}, {.ignoresAsset = true}), "1000 null");
+  EXPECT_EQ(caller.ask("Game.getFavorites", {}, {.ignoresAsset = true}), R"(1000 {"linkeds":[2],"groups":[7]})");
+}
+
+TEST(StandinPlayers, cardsOfTheWorld) {
+  Folder folder;
+  std::ofstream(folder.path / "world.json") << R"({
+    "CardData": [
+      {"code": 11, "type": 0, "artistID": 1, "percentage": 0},
+      {"code": 12, "type": 0, "artistID": 1, "percentage": 1.5},
+      {"code": 13, "type": 0, "artistID": 1, "percentage": 1.5},
+      {"code": 21, "type": 0, "artistID": 2, "percentage": 1.5},
+      {"code": 99, "type": 0, "artistID": 0, "percentage": 1.5}],
+    "CardBalanceData": [{"code": 0, "minEnergy": 5, "minScore": 6}],
+    "CardSellData": [{"code": 0, "price": 30}]})";
+  Caller caller({.content = folder.path});
+  caller.signIn("Ari");
+  auto cards = [&] {
+    std::string text;
+    auto list = caller.call("CardInventory.getCardList", {caller.id, caller.token})["result"];
+    for (auto& card : *list.as<Json::Array>())
+      text += fmt::format("{}{}{} ", valueOf(card, "cardID"), valueOf(card, "isEquip") == "true" ? "e" : "",
+                          valueOf(card, "isLock") == "true" ? "l" : "");
+    return text;
+  };
+  EXPECT_EQ(cards(), "12e 21e ");
+  caller.server.run([&](standin::World& world) {
+    world.players.find(caller.id)
+        ->list("cards", "all")
+        .push_back(Json::Object{
+            {"objectID", 7    },
+            {"cardID",   13   },
+            {"grade",    0    },
+            {"isEquip",  false}
+    });
+  });
+  EXPECT_EQ(caller.ask("CardInventory.multiEquip", {"[7]"}), "1000 null");
+  EXPECT_EQ(cards(), "12 21e 13e ");
+  EXPECT_EQ(caller.ask("CardInventory.lock", {7, true}), "1000 null");
+  EXPECT_EQ(caller.ask("CardInventory.unequip", {7}), "1000 null");
+  EXPECT_EQ(cards(), "12 21e 13l ");
+  EXPECT_EQ(caller.ask("CardInventory.sells", {"[7,8]"}), "-1 null");
+  EXPECT_EQ(caller.ask("CardInventory.sells", {"[7,7]"}), "1000 null");
+  EXPECT_EQ(cards(), "12 21e ");
+  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeRhythmPoint"), "30");
+}
+
+TEST(StandinPlayers, purchasesAndMail) {
+  Caller caller;
+  caller.signIn("Ari");
+  auto number = caller.call("Store.buyDiamondBegin", {caller.id, caller.token, 3, "1.0.0", 2})["result"];
+  EXPECT_EQ(caller.ask("Store.buyDiamondCheck", {number, "receipt", 2}, {.ignoresAsset = true}),
+            R"(1000 {"recentProvidedList":[],"effectedEvent":[]})");
+  EXPECT_EQ(caller.ask("Store.buyDiamondCheck", {1, "receipt", 2}, {.ignoresAsset = true}), "-1 null");
+
+  caller.server.run([&](standin::World& world) {
+    auto& messages = world.players.find(caller.id)->list("postBox", "messages");
+    messages.push_back(Json::Object{
+        {"objectID",    1 },
+        {"provideItem", 9 },
+        {"quantity",    50}
+    });
+    messages.push_back(Json::Object{
+        {"objectID",    2      },
+        {"provideItem", nullptr}
+    });
+  });
+  EXPECT_EQ(caller.ask("PostBox.takeAttachmentAll"),
+            R"(1000 [{"tag":"takeAttachment","item":9,"quantity":50,"context":[]}])");
+  EXPECT_EQ(caller.ask("PostBox.getMessageList"), R"(1000 [{"objectID":2,"provideItem":null}])");
+  EXPECT_EQ(caller.ask("PostBox.delete", {2}), "1000 null");
+  EXPECT_EQ(caller.ask("PostBox.getMessageList"), "1000 []");
+  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeDiamond"), "50");
+}
