@@ -102,6 +102,8 @@ TEST(JsonRequest, droppedTasksTellNobody) {
   CoroutineTaskManager::ClearTasks();
   game.run(3);
   EXPECT_FALSE(called);
+  for (int i = 0; server.connections > 0 && i < 5000; ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // it ends on its own thread
   EXPECT_EQ(server.connections, 0);
 
   RequestData("", "", nullptr);

@@ -29,8 +29,8 @@ void Bezel::UpdateScreenSize() {
 
   constexpr double overlap = 4, thinnest = 10;
   double along = isWider ? screenSize.height : screenSize.width;
-  double more = isWider ? device - design : 1 / device - 1 / design;
-  bezelMinSize = int(std::max(along * more * 0.5 + overlap, thinnest));
+  double room = isWider ? along * device - screenSize.width : along / device - screenSize.height;
+  bezelMinSize = int(std::max(room * 0.5 + overlap, thinnest));
   bezelMaxSize = int(along + overlap);
   DoUpdate();
 }
