@@ -56,7 +56,8 @@ class World {
 
   using Handler = std::function<void(Player&, const Arguments&, Answer&)>;  // a player without number: nobody's command
   void on(const std::string& group, const std::string& method, Handler);    // the last one holds
-  const Handler* handler(const std::string& command) const;                 // null: the catalogue's shape is the answer
+  void forgetHandlers() { handlers_.clear(); }
+  const Handler* handler(const std::string& command) const;  // null: the catalogue's shape is the answer
 
   void whenPlayerBegins(std::function<void(Player&)> f) { beginnings_.push_back(std::move(f)); }
   void begin(Player&);  // gives a new one what the above say

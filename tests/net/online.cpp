@@ -69,6 +69,7 @@ TEST_F(Online, start) {
 // Both sides were written from the server's description, each by itself.
 TEST_F(Online, everyCommandFitsTheCatalogue) {
   becomePlayer();
+  server.run([](standin::World& world) { world.forgetHandlers(); });  // no card, play or purchase has these numbers
   EveryCommand all;
   int answers = 0;
   all.answered = [&](const Handle&, bool) { ++answers; };
