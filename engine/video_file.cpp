@@ -209,11 +209,16 @@ void VideoFile::convert(const AVFrame& frame, VideoPicture& picture) {
   }
   picture.width = frame.width;
   picture.height = frame.height;
-  picture.pixels.resize(size_t(frame.width) * size_t(frame.height));
-  // The library counts rows from above.
-  auto top = reinterpret_cast<uint8_t*>(&picture.pixels[picture.pixels.size() - size_t(frame.width)]);
-  int stride = -frame.width * int(sizeof(Color32));
+  // The library counts rows from above. It writes many columns at a time, the last time beyond the row's end.
+  auto width = size_t(frame.width), height = size_t(frame.height), wide = (width + 31) / 32 * 32;
+  picture.pixels.resize(wide * height);
+  auto top = reinterpret_cast<uint8_t*>(&picture.pixels[wide * (height - 1)]);
+  int stride = -int(wide * sizeof(Color32));
   sws_scale(colors_.get(), frame.data, frame.linesize, 0, frame.height, &top, &stride);
+  if (wide == width) return;
+  for (size_t row = 1; row < height; ++row)
+    std::copy_n(picture.pixels.begin() + ptrdiff_t(row * wide), width, picture.pixels.begin() + ptrdiff_t(row * width));
+  picture.pixels.resize(width * height);
 }
 
 // --- Sound.

@@ -128,6 +128,40 @@ TEST(Video, everyStepShowsItsPictureAndSoundsRight) {
   }
 }
 
+// Also where the rows are no multiple of what processors like.
+TEST(Video, coloursAndPlaces) {
+  Headless game;
+  struct Part {
+    int x, y;
+    Color32 color;
+  } parts[] = {
+      {0, 0, {200, 30, 40, 255} },
+      {1, 0, {20, 180, 60, 255} },
+      {0, 1, {30, 40, 210, 255} },
+      {1, 1, {240, 230, 20, 255}}
+  };
+  constexpr int width = 70, height = 34;
+  for (auto file : {"a.webm", "b.mp4"}) {
+    SCOPED_TRACE(file);
+    writeVideo(Paths::cache() / file, {.width = width, .height = height, .pictures = 2, .paint = [&](int, auto pixels) {
+                                         for (int y = 0; y < height; ++y)
+                                           for (int x = 0; x < width; ++x)
+                                             pixels[size_t(y * width + x)] =
+                                                 parts[(y >= height / 2) * 2 + (x >= width / 2)].color;
+                                       }});
+    Player player;
+    player.video->open(Paths::cache() / file, false);
+    game.step();
+    for (auto& part : parts)
+      for (int y : {0, 13})
+        for (int x : {0, 1, 30}) {
+          auto seen = player.video->texture->pixel(part.x ? width - 1 - x : x, part.y ? height - 1 - y : y);
+          for (auto channel : {&Color32::r, &Color32::g, &Color32::b, &Color32::a})
+            EXPECT_NEAR(seen.*channel, part.color.*channel, 12) << x << " " << y;
+        }
+  }
+}
+
 TEST(Video, seeksToThePictureOfThatTime) {
   Headless game;
   for (auto& film : {Film{.file = "a.webm"}, Film{.file = "b.mp4"}}) {

@@ -72,6 +72,7 @@ class Pictures : public Track {
 
  private:
   const VideoPlan& plan_;
+  const size_t count_;
   std::vector<Color32> pixels_;
   Owned<AVFrame> frame_{av_frame_alloc()};
   Owned<SwsContext> toYuv_;
@@ -80,7 +81,8 @@ class Pictures : public Track {
 Pictures::Pictures(AVFormatContext& file, const VideoPlan& plan, std::string_view encoder)
     : Track(file, encoder),
       plan_(plan),
-      pixels_(size_t(plan.width) * size_t(plan.height)),
+      count_(size_t(plan.width) * size_t(plan.height)),
+      pixels_(count_ + 32),  // the library reads a little beyond the end
       toYuv_(sws_getContext(plan.width, plan.height, AV_PIX_FMT_RGBA, plan.width, plan.height, AV_PIX_FMT_YUV420P,
                             SWS_BILINEAR | SWS_BITEXACT, nullptr, nullptr, nullptr)) {
   codec->width = plan.width;
@@ -107,10 +109,10 @@ Pictures::Pictures(AVFormatContext& file, const VideoPlan& plan, std::string_vie
 }
 
 void Pictures::writeNext() {
-  plan_.paint(int(next), pixels_);
+  plan_.paint(int(next), std::span(pixels_).first(count_));
   // The libraries count rows from above.
   int stride = plan_.width * int(sizeof(Color32));
-  auto top = reinterpret_cast<const uint8_t*>(&pixels_[pixels_.size() - size_t(plan_.width)]);
+  auto top = reinterpret_cast<const uint8_t*>(&pixels_[count_ - size_t(plan_.width)]);
   int strides[] = {-stride};
   check(av_frame_make_writable(frame_.get()), "a picture");
   sws_scale(toYuv_.get(), &top, strides, 0, plan_.height, frame_->data, frame_->linesize);

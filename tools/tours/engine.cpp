@@ -3,6 +3,7 @@
 
 #include "engine/core.h"
 #include "engine/drive.h"
+#include "tools/demo/video.h"
 
 namespace engine {
 
@@ -87,6 +88,60 @@ void moving(Headless& game) {
   }
   game.run(1.5);
   game.stop("moving");
+}
+
+// A ball that crosses an evening sky. Below it a bar grows with the time.
+void paintEvening(double share, int width, std::span<Color32> pixels) {
+  int height = int(pixels.size()) / width;
+  Vec2 ball{(0.1 + 0.8 * share) * width, (0.3 + 0.5 * std::abs(std::sin(share * 9))) * height};
+  for (int i = 0; i < int(pixels.size()); ++i) {
+    double x = i % width, y = i / width, up = y / height, near = std::hypot(x - ball.x, y - ball.y) / (0.1 * height);
+    Color color{float(0.9 - 0.7 * up), float(0.4 - 0.25 * up), float(0.35 + 0.2 * up)};
+    if (near < 1) color = {1, 0.85f, float(0.2 + 0.5 * near)};
+    if (up < 0.06) color = x < share * width ? Color{1, 1, 1} : Color{0.1f, 0.1f, 0.2f};
+    pixels[size_t(i)] = color;
+  }
+}
+
+void video(Headless& game) {
+  auto write = [](std::string_view name) {
+    constexpr int width = 288, pictures = 48;
+    auto path = Paths::cache() / name;
+    writeVideo(path,
+               {.width = width, .height = 162, .rate = 24, .pictures = pictures, .paint = [](int number, auto pixels) {
+                  paintEvening(double(number) / pictures, width, pixels);
+                }});
+    return path;
+  };
+  auto webm = write("film.webm"), mp4 = write("film.mp4");
+  auto shown = page(game, "video");
+  struct Shown {
+    std::string_view name, caption;
+    std::filesystem::path file;
+    bool plays;
+    double from;
+  } all[] = {
+      {"a", "WebM after 0.8 s",              webm, true,  0  },
+      {"b", "MP4 after 0.8 s",               mp4,  true,  0  },
+      {"c", "in a loop, from 1.7 s",         webm, true,  1.7},
+      {"d", "not played yet",                mp4,  false, 0  },
+      {"e", "paused at 1.5 s",               mp4,  false, 1.5},
+      {"f", "played to its end, from 1.7 s", webm, true,  1.7},
+  };
+  for (auto& each : all) {
+    auto film = shown->find(fmt::format("films/{}", each.name));
+    film->find("caption")->get<Label>()->text = each.caption;
+    auto player = film->find("picture")->get<VideoPlayer>();
+    player->open(each.file, each.plays);
+    player->seek(each.from);
+  }
+  game.step();
+  game.run(0.8);
+  for (auto& each : all) {
+    auto picture = shown->find(fmt::format("films/{}/picture", each.name));
+    picture->get<RawImage>()->texture = picture->get<VideoPlayer>()->texture;
+  }
+  game.stop("video");
 }
 
 void note(std::string_view text, Vec2 at) {
@@ -176,7 +231,7 @@ void space(Headless& game) {
 }
 
 Tour tour{"engine", [](Headless& game) {
-            for (auto show : {pictures, texts, controls, lists, moving, meshes, space}) {
+            for (auto show : {pictures, texts, controls, lists, moving, video, meshes, space}) {
               show(game);
               for (auto& root : std::vector(Core::roots())) root->destroyNow();
             }
