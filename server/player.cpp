@@ -1,5 +1,8 @@
 #include "server/player.h"
 
+#include <sys/file.h>
+
+#include "engine/app.h"
 #include "foundation/storage.h"
 #include "net/enums.h"
 #include "server/cipher.h"
@@ -87,8 +90,22 @@ Json* withID(Json::Array& list, int64_t objectID) {
   return found == list.end() ? nullptr : &*found;
 }
 
+// Null when another server holds it.
+std::shared_ptr<std::FILE> Players::lock() const {
+  std::filesystem::create_directories(file_.parent_path());
+  std::shared_ptr<std::FILE> held(std::fopen((file_.string() + ".lock").c_str(), "w"), [](std::FILE* file) {
+    if (file) std::fclose(file);
+  });
+  return held && ::flock(::fileno(held.get()), LOCK_EX | LOCK_NB) == 0 ? held : nullptr;
+}
+
 Players::Players(std::filesystem::path file) : file_(std::move(file)) {
-  if (file_.empty() || !IO::Storage::Exists(file_)) return;
+  if (file_.empty()) return;
+  lock_ = lock();
+  if (!lock_)
+    engine::Log::write(engine::LogLevel::Warning,
+                       "stand-in server: another one keeps the players, so what happens here is forgotten at the end");
+  if (!IO::Storage::Exists(file_)) return;
   IO::Storage::ReadAllText(file_, [this](int, std::string text) { saved_ = std::move(text); }, true);
   auto content = fromText<File>(saved_);
   lastNumber_ = content.lastNumber;
@@ -125,7 +142,7 @@ Player* Players::holderOf(std::string_view token) {
 }
 
 void Players::save() {
-  if (file_.empty()) return;
+  if (!lock_) return;
   File content{lastNumber_, {}};
   for (auto& [id, player] : all_) content.players.push_back(player);
   auto text = toText(content);

@@ -52,7 +52,10 @@ class Players {
   void save();                                    // when something has changed
 
  private:
+  std::shared_ptr<std::FILE> lock() const;
+
   const std::filesystem::path file_;
+  std::shared_ptr<std::FILE> lock_;  // on the file; only its holder writes it
   std::map<int64_t, Player> all_;
   int64_t lastNumber_ = 1000;
   std::string saved_;

@@ -121,6 +121,17 @@ TEST(StandinPlayers, keptWithoutTheirSecrets) {
   EXPECT_EQ(valueOf(caller.signInAgain()["result"], "nickname"), R"("Ari")");
 }
 
+TEST(StandinPlayers, oneServerWritesTheFile) {
+  Folder folder;
+  auto file = folder.path / "players.json";
+  standin::Players first(file), second(file);
+  first.add(1).nickname = "Ari";
+  first.save();
+  second.add(2).nickname = "Bo";
+  second.save();
+  EXPECT_TRUE(standin::Players(file).named("Ari"));
+}
+
 TEST(StandinPlayers, stageCountsOnce) {
   Caller caller;
   caller.game.setDate(1701388800000);  // 2023-12-01 00:00 UTC
