@@ -97,7 +97,10 @@ std::optional<Api::Call> Api::read(const HttpRequest& request) const try {
   auto group = envelope["class"].as<std::string>(), method = envelope["method"].as<std::string>();
   auto params = envelope["params"].as<Json::Array>();
   if (!group || !method || !params) return {};
-  return Call{*group + "." + *method, *params, request};
+  static const std::vector<Form> none;
+  auto command = *group + "." + *method;
+  auto known = catalogue_.find(command);
+  return Call{command, *params, request, known == catalogue_.end() ? none : known->second};
 } catch (const JsonError&) {
   return {};
 }
@@ -126,32 +129,32 @@ std::string Api::replyTo(const Call& call, const std::optional<Fault>& fault) {
 }
 
 Player* Api::whoAsks(const Call& call) {
-  auto forms = catalogue_.find(call.command);
-  if (forms == catalogue_.end() || !forms->second.front().namesPlayer() || call.params.size() < 2) return nullptr;
-  auto token = call.params[1].as<std::string>();
+  auto token = call.needsToken() ? call.params[1].as<std::string>() : nullptr;
   return token ? world_.players.holderOf(*token) : nullptr;
 }
 
-Answer Api::carryOut(const Call& call, Player* asks) {
-  bool isKnown = catalogue_.contains(call.command);
-  const std::vector<Form> none;
-  auto& forms = isKnown ? catalogue_.at(call.command) : none;
-  if (world_.settings.maintenance && call.command != "Platform.getClientIP" && !isTester(world_, call.request.peer))
-    return {.code = Maintenance};
-  if (header(call.request, "api-version") != apiVersion) return {.code = OldClient};
-  if (hasOldAssets(world_, call.request)) return {.code = OldAssets};
-  bool needsToken = isKnown && forms.front().namesPlayer();
-  if (needsToken && call.params.size() > 1 && !isGoodToken(call.command, call.params, asks)) return {.code = BadToken};
+// 0: none.
+int Api::refusal(const Call& call, const Player* asks) {
+  bool isForTesters = world_.settings.maintenance && call.command != "Platform.getClientIP";
+  if (isForTesters && !isTester(world_, call.request.peer)) return Maintenance;
+  if (header(call.request, "api-version") != apiVersion) return OldClient;
+  if (hasOldAssets(world_, call.request)) return OldAssets;
+  if (call.needsToken() && !isGoodToken(call.command, call.params, asks)) return BadToken;
+  return 0;
+}
 
-  std::string trouble = isKnown ? "" : "no such command";
-  for (auto& form : forms) {
+Answer Api::carryOut(const Call& call, Player* asks) {
+  if (int code = refusal(call, asks)) return {.code = code};
+
+  std::string trouble = call.forms.empty() ? "no such command" : "";
+  for (auto& form : call.forms) {
     if (auto misfit = form.misfit(call.params, ignoresAsset(call.request)); !misfit.empty()) {
       trouble += (trouble.empty() ? "" : ", or ") + misfit;
       continue;
     }
     Answer answer{.result = neutralResult(form.result, world_)};
     Player nobody;
-    Arguments given(std::span(call.params).subspan(needsToken ? 2 : 0), call.request.peer);
+    Arguments given(std::span(call.params).subspan(call.needsToken() ? 2 : 0), call.request.peer);
     if (auto handler = world_.handler(call.command)) (*handler)(asks ? *asks : nobody, given, answer);
     return answer;
   }

@@ -24,10 +24,13 @@ class Api {
     std::string command;  // "Store.buyCardPack"
     Json::Array params;
     const HttpRequest& request;
+    const std::vector<Form>& forms;  // none when there is no such command
+    bool needsToken() const { return !forms.empty() && forms.front().namesPlayer() && params.size() > 1; }
   };
   std::optional<Call> read(const HttpRequest&) const;
   std::string replyTo(const Call&, const std::optional<Fault>&);
   Player* whoAsks(const Call&);  // null for nobody
+  int refusal(const Call&, const Player* asks);
   Answer carryOut(const Call&, Player* asks);
   std::string encrypted(const Call&, std::string text, const std::optional<Fault>&) const;
 

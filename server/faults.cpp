@@ -31,21 +31,37 @@ std::pair<std::string_view, std::string_view> firstWord(std::string_view text) {
   return {text.substr(0, end), text.substr(std::min(end + 1, text.size()))};
 }
 
+// From the beginning of the detail; the rest stays.
+bool takeNumber(Fault& fault) {
+  auto [digits, rest] = firstWord(fault.detail);
+  auto end = digits.data() + digits.size();
+  bool isNumber = !digits.empty() && std::from_chars(digits.data(), end, fault.number).ptr == end;
+  fault.detail = std::string(rest);
+  return isNumber;
+}
+
+bool isKnown(Fault& fault) {
+  auto kind = kinds.find(fault.kind);
+  if (kind == kinds.end()) return false;
+  switch (kind->second) {
+    case Detail::None:
+      return fault.detail.empty();
+    case Detail::Number:
+      return takeNumber(fault);
+    case Detail::MaybeNumber:
+      return fault.detail.empty() || takeNumber(fault);
+    case Detail::Word:
+      return garbles.contains(fault.detail);
+  }
+  return false;
+}
+
 }  // namespace
 
 void Faults::add(std::string match, std::string_view text, int times) {
   auto [kind, detail] = firstWord(text);
   Fault fault{.match = std::move(match), .kind = std::string(kind), .detail = std::string(detail), .times = times};
-  auto known = kinds.find(kind);
-  bool good = known != kinds.end();
-  if (good && (known->second == Detail::Number || (known->second == Detail::MaybeNumber && !detail.empty()))) {
-    auto [number, rest] = firstWord(detail);
-    auto end = number.data() + number.size();
-    good = !number.empty() && std::from_chars(number.data(), end, fault.number).ptr == end;
-    fault.detail = rest;
-  }
-  if (good && known->second == Detail::Word) good = garbles.contains(detail);
-  if (!good) throw std::invalid_argument(fmt::format("no fault: \"{}\"", text));
+  if (!isKnown(fault)) throw std::invalid_argument(fmt::format("no fault: \"{}\"", text));
   all_.push_back(std::move(fault));
 }
 
