@@ -338,4 +338,5 @@ TEST_F(StartUp, chosenServer) {
   EXPECT_EQ(Client::endpoint, "http://mine");
   std::filesystem::remove_all(Resources::folder);
   Resources::folder = shipped;
+  VersionControl::Open();
 }
