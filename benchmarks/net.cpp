@@ -1,10 +1,14 @@
 #include "benchmarks/measure.h"
 #include "engine/drive.h"
+#include "foundation/task_manager.h"
 #include "net/cipher.h"
 #include "net/cipher_simple.h"
 #include "net/client.h"
+#include "net/commands/platform.h"
+#include "net/network_control.h"
 #include "net/records.h"
 #include "net/reply.h"
+#include "server/standin.h"
 
 namespace {
 
@@ -35,23 +39,47 @@ void Replies() {
   Client::isDecrypted = false;
 }
 
+void RoundTrips() {
+  standin::Server server;
+  Headless game;
+  mapAddress(standin::homeAddress, server.address());
+  Object::create("Game")->add<CoroutineTaskManager>();
+  NetworkControl::Open();
+  game.runUntil(&NetworkControl::IsDone);
+  double trip = Measure([&] {
+    bool isAnswered = false;
+    Platform::getTimestamp([&](const Handle&, int64_t) { isAnswered = true; }, true);
+    while (!isAnswered) game.step(0.001);
+  });
+  fmt::print("commands answered by the stand-in  {:.0f} a second\n", 1 / trip);
+  NetworkControl::Close();
+}
+
 void LocalCache() {
-  std::string table(10 << 20, 'x'), encrypted = CipherSimple::encrypt(table);
-  auto decrypt = [&] { CipherSimple::decrypt(encrypted, CipherSimple::createDecryptor()); };
+  constexpr int rounds = 10;
+  std::string table(1 << 20, 'x'), encrypted = CipherSimple::encrypt(table);
+  auto decrypt = [&] {
+    auto decryptor = CipherSimple::createDecryptor();
+    for (int i = 0; i < rounds; ++i) CipherSimple::decrypt(encrypted, decryptor);
+  };
   double one = Measure(decrypt);
   double two = Measure([&] {
     std::thread other(decrypt);
     decrypt();
     other.join();
   });
-  fmt::print("local-cache cipher                 {:.0f} MB/s, on two threads {:.0f} MB/s\n", 10 / one, 20 / two);
+  fmt::print("local-cache cipher                 {:.0f} MB/s, on two threads {:.0f} MB/s\n", rounds / one,
+             2 * rounds / two);
 }
 
 Bench net{"net", [] {
-            Headless game;
-            Requests();
-            Replies();
-            LocalCache();
+            {
+              Headless game;
+              Requests();
+              Replies();
+              LocalCache();
+            }
+            RoundTrips();
           }};
 
 }  // namespace

@@ -35,18 +35,17 @@ AesTransform::AesTransform(Mode mode, std::string_view key, bool encrypts) : con
 
 AesTransform::~AesTransform() { EVP_CIPHER_CTX_free(context_); }
 
-std::string AesTransform::operator()(std::string_view bytes, std::string_view vector) {
+std::string AesTransform::operator()(std::string bytes, std::string_view vector) {
   if (int(vector.size()) != EVP_CIPHER_CTX_iv_length(context_))
     throw std::runtime_error("the initialisation vector has the wrong length");
-  std::string out(bytes.size() + EVP_MAX_BLOCK_LENGTH, '\0');
-  auto* to = reinterpret_cast<uint8_t*>(out.data());
-  int written = 0, last = 0;
-  bool done = EVP_CipherInit_ex(context_, nullptr, nullptr, nullptr, reinterpret_cast<const uint8_t*>(vector.data()),
-                                -1) == 1 &&
-              EVP_CipherUpdate(context_, to, &written, reinterpret_cast<const uint8_t*>(bytes.data()),
-                               int(bytes.size())) == 1 &&
-              EVP_CipherFinal_ex(context_, to + written, &last) == 1;
+  int size = int(bytes.size()), written = 0, last = 0;
+  bytes.resize(bytes.size() + EVP_MAX_BLOCK_LENGTH);
+  auto* place = reinterpret_cast<uint8_t*>(bytes.data());  // what goes in is replaced by what comes out
+  auto* iv = reinterpret_cast<const uint8_t*>(vector.data());
+  bool done = EVP_CipherInit_ex(context_, nullptr, nullptr, nullptr, iv, -1) == 1 &&
+              EVP_CipherUpdate(context_, place, &written, place, size) == 1 &&
+              EVP_CipherFinal_ex(context_, place + written, &last) == 1;
   if (!done) throw std::runtime_error("the text doesn't fit the key");
-  out.resize(written + last);
-  return out;
+  bytes.resize(written + last);
+  return bytes;
 }

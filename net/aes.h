@@ -15,7 +15,7 @@ class AesTransform {
   AesTransform(const AesTransform&) = delete;
   AesTransform& operator=(const AesTransform&) = delete;
 
-  std::string operator()(std::string_view bytes, std::string_view vector = {});  // throws std::runtime_error
+  std::string operator()(std::string bytes, std::string_view vector = {});  // throws std::runtime_error
 
  private:
   EVP_CIPHER_CTX* const context_;

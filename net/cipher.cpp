@@ -33,13 +33,15 @@ std::string NetPorts::KeyFromFile(int32_t provider, int32_t) {
 void Cipher::open() { transforms.emplace(NetPorts::CopyStringManaged(keyProvider, 64)); }
 void Cipher::close() { transforms.reset(); }
 
-std::string Cipher::encrypt(std::string_view iv, std::string_view data) { return ToBase64(Opened().encrypt(data, iv)); }
+std::string Cipher::encrypt(std::string_view iv, std::string_view data) {
+  return ToBase64(Opened().encrypt(std::string(data), iv));
+}
 
 std::optional<std::string> Cipher::decrypt(std::string_view iv, std::string_view data) {
   std::string bytes = FromBase64(data);
   auto& decrypt = Opened().decrypt;
   try {
-    return decrypt(bytes, iv);
+    return decrypt(std::move(bytes), iv);
   } catch (const std::runtime_error& error) {
     DebugX::LogWarning("Cipher: {0}", error);
     return std::nullopt;

@@ -24,9 +24,9 @@ CipherSimple::Transform Create(std::string_view key, bool encrypts) {
   return std::make_shared<AesTransform>(AesTransform::ECB, key, encrypts);
 }
 
-std::optional<std::string> Decrypt(std::string_view bytes, AesTransform& transform) {
+std::optional<std::string> Decrypt(std::string bytes, AesTransform& transform) {
   try {
-    return transform(bytes);
+    return transform(std::move(bytes));
   } catch (const std::runtime_error& error) {
     DebugX::LogWarning("CipherSimple: {0}", error);
     return std::nullopt;
@@ -67,18 +67,18 @@ CipherSimple::Transform CipherSimple::createEncryptor() { return Create(CacheKey
 CipherSimple::Transform CipherSimple::createDecryptor() { return Create(CacheKey(), false); }
 
 std::string CipherSimple::encrypt(std::string_view data, const Transform& transform) {
-  return ToBase64((*(transform ? transform : createEncryptor()))(data));
+  return ToBase64((*(transform ? transform : createEncryptor()))(std::string(data)));
 }
 std::optional<std::string> CipherSimple::decrypt(std::string_view data, const Transform& transform) {
   std::string bytes = FromBase64(data);
-  return Decrypt(bytes, *(transform ? transform : createDecryptor()));
+  return Decrypt(std::move(bytes), *(transform ? transform : createDecryptor()));
 }
 
 std::string CipherSimple::encrypt(std::string_view data, std::string_view customKey) {
   return encrypt(data, Create(customKey, true));
 }
 std::optional<std::string> CipherSimple::decrypt(std::string_view bytes, std::string_view customKey) {
-  return Decrypt(bytes, *Create(customKey, false));
+  return Decrypt(std::string(bytes), *Create(customKey, false));
 }
 std::optional<std::string> CipherSimple::decryptForBase64(std::string_view base64Str, std::string_view customKey) {
   return decrypt(FromBase64(base64Str), customKey);
@@ -95,5 +95,5 @@ std::shared_ptr<CipherSimple::Async> CipherSimple::decryptAsync(std::shared_ptr<
                                                                 std::string data, Callback callback) {
   return Start(
       std::move(signal), std::move(callback), [data = std::move(data)] { return FromBase64(data); },
-      [transform = createDecryptor()](const std::string& bytes) { return (*transform)(bytes); });
+      [transform = createDecryptor()](std::string bytes) { return (*transform)(std::move(bytes)); });
 }

@@ -110,9 +110,9 @@ void showCard(Player& player, int64_t objectID) {
   if (!card) return;
   auto &code = (*card)["cardID"], &grade = (*card)["grade"], &level = (*card)["level"];
   player.user["leaderCard"] = Json::Object{
-      {"cardID", code },
-      {"grade",  grade},
-      {"level",  level}
+      {"c", code },
+      {"g", grade},
+      {"l", level}
   };
   player.state["profile"]["repCardInfo"] = Json::Object{
       {"cardObejctID", objectID},

@@ -21,7 +21,7 @@ std::string toHex(std::string_view data) {
 }  // namespace
 
 std::string Cipher::encrypt(std::string_view vector, std::string_view text) const {
-  return ToBase64(AesTransform(AesTransform::CBC, key, true)(text, vector));
+  return ToBase64(AesTransform(AesTransform::CBC, key, true)(std::string(text), vector));
 }
 
 std::optional<std::string> Cipher::decrypt(std::string_view vector, std::string_view base64) const try {

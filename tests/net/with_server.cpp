@@ -81,7 +81,6 @@ TEST_F(Online, everyCommandFitsTheCatalogue) {
     auto last = server.log().back().what;
     EXPECT_EQ(answers - before, last != "Account.savePlayTime") << last;
     EXPECT_EQ(std::exchange(heard, ""), "") << last;
-    if (last == "Account.leave") becomePlayer();
   }
   for (auto& seen : server.log()) {
     EXPECT_FALSE(seen.overlaps) << seen.what;
@@ -147,3 +146,5 @@ TEST_F(Online, aLostPurchaseIsMadeOnce) {
   EXPECT_EQ(heard, "popup -30002 1000");
   EXPECT_EQ(bought, 1);
 }
+
+TEST(OnlineTour, startsAndPlays) { Tour::run("net"); }
