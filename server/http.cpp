@@ -81,7 +81,8 @@ asio::awaitable<bool> keep(tcp::socket& socket, HttpReply& reply) {
   co_return true;
 }
 
-asio::awaitable<void> sendBody(tcp::socket& socket, const HttpReply& reply, int64_t size) {
+// False when the client got less than it was promised.
+asio::awaitable<bool> sendBody(tcp::socket& socket, const HttpReply& reply, int64_t size) {
   std::ifstream file;
   if (reply.file) {
     file.open(reply.file->path, std::ios::binary);
@@ -92,16 +93,18 @@ asio::awaitable<void> sendBody(tcp::socket& socket, const HttpReply& reply, int6
   for (int64_t sent = 0; sent < size;) {
     auto piece = reply.file ? std::string(size_t(std::min(atOnce, size - sent)), 0)
                             : reply.body.substr(size_t(sent), size_t(atOnce));
-    if (reply.file && !file.read(piece.data(), std::streamsize(piece.size()))) co_return;  // it has become shorter
+    if (reply.file && !file.read(piece.data(), std::streamsize(piece.size())))
+      co_return false;  // it has become shorter
     if (reply.wrong)
       for (size_t i = 0; i < piece.size(); ++i)
         if ((sent + int64_t(i)) % 1000 == 0) piece[i] = char(~piece[i]);
     if (reply.cutAfter) piece.resize(size_t(std::min(int64_t(piece.size()), *reply.cutAfter - sent)));
     co_await asio::async_write(socket, asio::buffer(piece), use_awaitable);
     sent += int64_t(piece.size());
-    if (sent == reply.cutAfter) co_return;
-    if (reply.bytesPerSecond > 0) co_await pause(1s * piece.size() / reply.bytesPerSecond);
+    if (sent == reply.cutAfter) co_return false;
+    if (reply.bytesPerSecond > 0) co_await pause(1'000'000us * piece.size() / reply.bytesPerSecond);
   }
+  co_return !reply.cutAfter;
 }
 
 // Whether the connection goes on.
@@ -111,8 +114,7 @@ asio::awaitable<bool> send(tcp::socket& socket, HttpReply& reply) {
   auto size = reply.file ? reply.file->size : int64_t(reply.body.size());
   auto head = headOf(reply, size);
   co_await asio::async_write(socket, asio::buffer(head), use_awaitable);
-  if (!reply.headOnly) co_await sendBody(socket, reply, size);
-  co_return !reply.cutAfter;
+  co_return reply.headOnly || co_await sendBody(socket, reply, size);
 }
 
 asio::awaitable<void> serve(tcp::socket socket, const Http::Answer& answer) {
@@ -136,7 +138,12 @@ asio::awaitable<void> serve(tcp::socket socket, const Http::Answer& answer) {
 
 asio::awaitable<void> accept(tcp::acceptor& listener, const Http::Answer& answer) {
   for (;;) {
-    auto socket = co_await listener.async_accept(use_awaitable);
+    boost::system::error_code error;
+    auto socket = co_await listener.async_accept(asio::redirect_error(use_awaitable, error));
+    if (error) {  // no more files, perhaps
+      co_await pause(10ms);
+      continue;
+    }
     // What a connection throws is its end: the client has hung up, or sent no HTTP.
     asio::co_spawn(listener.get_executor(), serve(std::move(socket), answer), asio::detached);
   }

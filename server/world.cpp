@@ -14,11 +14,6 @@ std::vector<void (*)(World&)>& handlerFiles() {
 
 }  // namespace
 
-std::optional<int64_t> Arguments::optional(size_t i) const {
-  auto number = values_[i].as<int64_t>();
-  return number ? std::optional(*number) : std::nullopt;
-}
-
 std::string Arguments::text(size_t i) const {
   auto text = values_[i].as<std::string>();
   return text ? *text : "";

@@ -15,20 +15,18 @@ namespace standin {
 // The parameters behind identifier and token. They fit the catalogue.
 class Arguments {
  public:
-  Arguments(std::span<const Json> values, std::string peer) : values_(values), peer(std::move(peer)) {}
-  int64_t number(size_t i) const { return optional(i).value(); }
-  std::optional<int64_t> optional(size_t i) const;
-  double real(size_t i) const { return *values_[i].as<double>(); }
+  const std::string peer;  // the client's address
+
+  Arguments(std::span<const Json> values, std::string client) : peer(std::move(client)), values_(values) {}
+  size_t size() const { return values_.size(); }
+  int64_t number(size_t i) const { return *values_[i].as<int64_t>(); }
   bool flag(size_t i) const { return *values_[i].as<bool>(); }
   std::string text(size_t i) const;  // empty for null
   std::vector<int64_t> list(size_t i) const;
-  size_t size() const { return values_.size(); }
+  const Json& operator[](size_t i) const { return values_[i]; }  // what may be null, and the rest
 
  private:
   std::span<const Json> values_;
-
- public:
-  const std::string peer;  // the client's address
 };
 
 struct Answer {

@@ -116,7 +116,6 @@ TEST_F(StandinContent, faults) {
        "56789"                                           },
       {"cut 2",    206, WebRequest::Network, "45"        },
       {"cut 0",    206, WebRequest::Network, ""          },
-      {"slow 60",  206, WebRequest::None,    "456789"    },
       {"http 404", 404, WebRequest::Http,    ""          },
       {"refused",  0,   WebRequest::Network, ""          },
   };
@@ -130,6 +129,13 @@ TEST_F(StandinContent, faults) {
     EXPECT_EQ(answer->body(), c.body);
     server->mend();
   }
+}
+
+TEST_F(StandinContent, slow) {
+  server->fault("/content/a", "slow 40");
+  auto began = std::chrono::steady_clock::now();
+  EXPECT_EQ(get("/content/a/b.txt", "bytes=4-")->body(), "456789");
+  EXPECT_GE(std::chrono::steady_clock::now() - began, 95ms);
 }
 
 TEST(StandinAssets, assetListUnlessItIsKnown) {
