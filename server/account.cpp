@@ -10,7 +10,7 @@ enum Refusal {
   UnknownSignIn = -3001,
   NicknameTaken = -5000,
   NoSuchPlayer = -5002,
-  AlreadyLinked = -5007,
+  AlreadyThere = -5007,
 };
 
 constexpr int64_t apple = 2, makersOwn = 3;  // channels of outside sign-ins
@@ -58,8 +58,8 @@ Player& newGuest(World& world) {
 void makeAccount(World& world, Player* player, const std::string& nickname, int64_t language, int64_t channel,
                  Answer& answer) {
   if (!player) return answer.refuse(UnknownSignIn);
-  auto holder = world.players.named(nickname);
-  if (holder && holder != player) return answer.refuse(NicknameTaken);
+  if (!player->nickname.empty()) return answer.refuse(AlreadyThere);
+  if (world.players.named(nickname)) return answer.refuse(NicknameTaken);
   player->nickname = nickname;
   player->createdAt = world.now();
   player->user["language"] = language;
@@ -153,7 +153,7 @@ Handlers signingIn{[](World& world) {
     auto player = withPassword(world, given.text(1), given.text(2));
     auto identity = given.text(4);
     if (identity.empty()) return answer.refuse(UnknownSignIn);
-    if (player && !link(world, *player, given.number(3), identity)) return answer.refuse(AlreadyLinked);
+    if (player && !link(world, *player, given.number(3), identity)) return answer.refuse(AlreadyThere);
     makeAccount(world, player, given.text(5), given.number(6), given.number(7), answer);
   });
   world.on("Account", "login", [&](Player&, const Arguments& given, Answer& answer) {
@@ -190,7 +190,7 @@ Handlers signingIn{[](World& world) {
 Handlers links{[](World& world) {
   auto connect = [&world](Player& player, const Arguments& given, Answer& answer) {
     if (given.text(1).empty()) return answer.refuse(UnknownSignIn);
-    if (!link(world, player, given.number(0), given.text(1))) answer.refuse(AlreadyLinked);
+    if (!link(world, player, given.number(0), given.text(1))) answer.refuse(AlreadyThere);
   };
   world.on("Account", "connectSNS", connect);
   world.on("Account", "conversion", connect);
@@ -206,7 +206,7 @@ Handlers links{[](World& world) {
     auto userID = given.text(3);
     auto holder = world.players.find([&](auto& each) { return each.userID == userID; });
     if (userID.empty() || given.text(4).empty()) return answer.refuse(UnknownSignIn);
-    if (holder && holder != &player) return answer.refuse(AlreadyLinked);
+    if (holder && holder != &player) return answer.refuse(AlreadyThere);
     player.userID = userID;
     player.password = digest(given.text(4), userID);
   });

@@ -23,6 +23,7 @@ TEST(StandinPlayers, fromGuestToLeaving) {
   };
   EXPECT_EQ(caller.outcome("Account.login", with({2, "1.0.0", false})), "-5002 null");  // has no game yet
   EXPECT_EQ(caller.outcome("Account.createAccount", with({"Ari", 1, 2})), "1000 null");
+  EXPECT_EQ(caller.outcome("Account.createAccount", with({"Cleo", 1, 2})), "-5007 null");
 
   const auto signedIn = caller.call("Account.login", with({2, "1.0.0", false}));
   const auto& result = signedIn["result"];
