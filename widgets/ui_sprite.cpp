@@ -1,6 +1,5 @@
 #include "widgets/ui_sprite.h"
 
-#include "foundation/log.h"
 #include "widgets/kit/widget_math.h"
 
 COMPONENT(UISprite)
@@ -107,8 +106,7 @@ void UISprite::MakePixelPerfect() {
 // --- What it draws.
 
 void UISprite::OnStart() {
-  bool isMissing = atlas_ ? !atlas_->spriteMaterial : !spriteName_.IsEmpty();
-  if (isMissing) DebugX::LogError("{0} has no atlas", object()->path());
+  if (atlas_ || !spriteName_.IsEmpty()) UIAtlas::Expect(atlas_, *object());
   if (atlas_) UpdateUVs(true);
 }
 

@@ -40,9 +40,9 @@ void UIWidget::SetMainTexture(Shared<Texture> texture) {
 
 // --- Its rectangle.
 
-Vec2 UIWidget::PivotOffset() {
-  constexpr std::array columns{0.0, -0.5, -1.0}, rows{0.0, 0.5, 1.0};
-  return {columns[size_t(pivot) % 3], rows[size_t(pivot) / 3 % 3]};
+Vec2 UIWidget::CalcPivotOffset(int pivot) {
+  if (pivot < TopLeft || pivot > BottomRight) return {};
+  return {pivot % 3 * -0.5, pivot / 3 * 0.5};
 }
 
 const std::array<Vec3, 4>& UIWidget::WorldCorners() {

@@ -36,7 +36,8 @@ class UIWidget : public Component {
   virtual void SetMainTexture(Shared<Texture>);
 
   // --- Its rectangle.
-  virtual Vec2 PivotOffset();  // from the pivot to the upper left corner, in shares of the size
+  virtual Vec2 PivotOffset() { return CalcPivotOffset(pivot); }
+  static Vec2 CalcPivotOffset(int pivot);  // from the pivot to the upper left corner, in shares of the size
   virtual Vec2 RelativeSize() { return {1, 1}; }
   const std::array<Vec3, 4>& WorldCorners();  // lower left, upper left, upper right, lower right
 

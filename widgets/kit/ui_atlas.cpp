@@ -1,11 +1,19 @@
 #include "widgets/kit/ui_atlas.h"
 
 #include "engine/written.h"
+#include "foundation/log.h"
 #include "widgets/kit/widget_math.h"
 
 const Shared<Texture>& UIAtlas::MainTexture() const {
   static const Shared<Texture> none;
   return spriteMaterial ? spriteMaterial->mainTexture : none;
+}
+
+void UIAtlas::Expect(const Shared<UIAtlas>& atlas, const Object& object) {
+  if (!atlas)
+    DebugX::LogError("{0} has no atlas", object.path());
+  else if (!atlas->spriteMaterial)
+    DebugX::LogError("{0}: there is no atlas {1}", object.path(), atlas->name);
 }
 
 int32_t UIAtlas::IndexOf(Name name) const {

@@ -25,6 +25,9 @@ struct UIAtlas : Asset, std::enable_shared_from_this<UIAtlas> {
   Coordinates coordinates = Pixels;
   double pixelSize = 1;  // widget units that a pixel takes
 
+  // Logs an error when the object, which needs an atlas, has none, or one without a file.
+  static void Expect(const Shared<UIAtlas>&, const Object&);
+
   const Shared<Texture>& MainTexture() const;  // null without a material
   int32_t IndexOf(Name) const;                 // -1: unknown, or no name
   // Null when there is none. What they give keeps the atlas.
