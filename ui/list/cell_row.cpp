@@ -1,5 +1,13 @@
 #include "ui/list/cell_row.h"
 
+void CellRow::Begin(double before, double after, double spacing, bool repeats) {
+  cells_.clear();
+  after_ = after;
+  spacing_ = spacing;
+  next_ = before;
+  repeats_ = repeats;
+}
+
 void CellRow::Add(double size) {
   cells_.push_back({next_, size});
   next_ += size + spacing_;

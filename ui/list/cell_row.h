@@ -5,16 +5,14 @@
 // directions: before its first entry stands the last one once more.
 class CellRow {
  public:
-  CellRow() = default;
-  CellRow(double before, double after, double spacing, bool repeats)
-      : after_(after), spacing_(spacing), next_(before), repeats_(repeats) {}
+  void Begin(double before, double after, double spacing, bool repeats);  // without any cells
   void Add(double size);
 
   int Count() const { return int(cells_.size()); }  // of entries
   double Spacing() const { return spacing_; }
   bool Repeats() const;
   double Length() const;  // of all entries once
-  bool Has(int cell) const { return cell >= 0 ? cell < Count() || Repeats() : Repeats(); }
+  bool Has(int cell) const { return (cell >= 0 && cell < Count()) || Repeats(); }
   int Entry(int cell) const;  // that the cell shows
   double Start(int cell) const;
   double Size(int cell) const { return cells_[size_t(Entry(cell))].size; }

@@ -212,6 +212,8 @@ void RecyclingList::eachFrameLate() {
     Do([this] {
       if (glide_) GoOn(Time::unscaledDelta());
     });
+  // A list that is pulled or flies soon needs again what has left its view.
+  if (!glide_ && !scroll_->isDragged() && scroll_->velocity == Vec2()) DropSpares();
 }
 
 void RecyclingList::whenCreated() {
@@ -233,9 +235,12 @@ void RecyclingList::whenDisabled() {
 // --- Its cells.
 
 void RecyclingList::Measure() {
-  row_ = loop        ? CellRow(0, 0, spacing, true)
-         : isAcross_ ? CellRow(padding.left, padding.right, spacing, false)
-                     : CellRow(padding.top, padding.bottom, spacing, false);
+  if (loop)
+    row_.Begin(0, 0, spacing, true);
+  else if (isAcross_)
+    row_.Begin(padding.left, padding.right, spacing, false);
+  else
+    row_.Begin(padding.top, padding.bottom, spacing, false);
   int count = source ? source->GetNumberOfCells(*this) : 0;
   for (int i = 0; i < count; ++i) row_.Add(source->GetCellViewSize(*this, i));
   origin_ = row_.Repeats() ? longestWay : 0;
@@ -280,7 +285,6 @@ void RecyclingList::FillView() {
     cells_.emplace_back();
     cells_.back() = Ask(behindLast() - 1);
   }
-  DropSpares();
 }
 
 // A repeating row stays in its first round: the cells keep their place in the view, and get smaller numbers.
@@ -353,7 +357,7 @@ void RecyclingList::PutAway(Ref<ListCell> cell) {
   spares_.push_back(cell);
 }
 
-// One of each kind is enough for the next cell that comes into the view.
+// All but one of each kind: that one is enough for the next cell that comes into the view.
 void RecyclingList::DropSpares() {
   for (size_t i = 0; i < spares_.size();) {
     auto isSame = [&](auto& other) {

@@ -125,6 +125,8 @@ TEST(RecyclingList, showsWhatAWholeListWouldShow) {
   list.padding = {.top = 20, .bottom = 30};
   for (auto& size : rows->sizes) size = some(20, 180);
   list.Reload();
+  size_t most = 0;  // visible at once
+  auto cells = [&] { return list.object()->allInChildren<RowCell>(true).size(); };
   for (int step = 0; step < 400; ++step) {
     switch (some(0, 9)) {
       case 0:
@@ -148,11 +150,13 @@ TEST(RecyclingList, showsWhatAWholeListWouldShow) {
     }
     game.step();
     ASSERT_EQ(Reality(*rows), Model(*rows)) << "step " << step;
-    auto cells = list.object()->allInChildren<RowCell>(true).size();
-    ASSERT_LE(cells, Model(*rows).size() + 1);
+    most = std::max(most, Model(*rows).size());
+    ASSERT_LE(cells(), most + 1);
     ASSERT_EQ(list.FirstVisible(), Model(*rows).empty() ? -1 : std::stoi(Model(*rows).front().name));
     ASSERT_EQ(list.LastVisible(), Model(*rows).empty() ? -1 : std::stoi(Model(*rows).back().name));
   }
+  game.run(5);
+  EXPECT_LE(cells(), Model(*rows).size() + 1);
   EXPECT_TRUE(game.errors().empty());
 }
 
