@@ -2,10 +2,6 @@
 
 namespace {
 
-void SetActive(Ref<Object> object, bool active) {
-  if (object->activeSelf() != active) object->setActive(active);
-}
-
 Rect Around(Vec2 middle, double width, double height) {
   return {middle.x - width / 2, middle.y - height / 2, width, height};
 }
@@ -21,7 +17,7 @@ bool RectCulling::CullData::IsActivate() const { return target && target->active
 
 void RectCulling::CullData::SetEnableAndActivate(bool value) {
   isEnabled = value;
-  if (target) SetActive(target, value);
+  if (target) target->setActive(value);
 }
 
 void RectCulling::CullData::UpdateEnable() { isEnabled = IsActivate(); }
@@ -84,7 +80,7 @@ void RectCulling::eachFrameLate() {
     auto& data = list[i];
     if (!data.isEnabled || !data.target) continue;
     data.Update();
-    if (!isScriptable) SetActive(data.target, data.rect.overlaps(view));
+    if (!isScriptable) data.target->setActive(data.rect.overlaps(view));
   }
 }
 

@@ -131,10 +131,11 @@ bool RecyclingList::IsPressed() const {
 
 // --- How it moves.
 
-void RecyclingList::ScrollTo(double position) {
+Vec2 RecyclingList::ContainerAt(double position) const {
   double at = origin_ + position;
-  scroll_->placeContent(isAcross_ ? Vec2{-at, 0} : Vec2{0, at});
+  return isAcross_ ? Vec2{-at, 0} : Vec2{0, at};
 }
+void RecyclingList::ScrollTo(double position) { scroll_->placeContent(ContainerAt(position)); }
 
 double RecyclingList::Within(double position) const {
   if (row_.Repeats()) return position;
@@ -292,8 +293,7 @@ void RecyclingList::TurnBack() {
   int rounds = int(std::floor(ScrollPosition() / row_.Length()));
   if (rounds == 0) return;
   first_ -= rounds * Count();
-  Vec2 back = Vec2{-1, 1} * (-rounds * row_.Length());
-  container_->setAnchoredPosition(container_->anchoredPosition() + (isAcross_ ? Vec2{back.x, 0} : Vec2{0, back.y}));
+  container_->setAnchoredPosition(ContainerAt(ScrollPosition() - rounds * row_.Length()));
   for (size_t i = 0; i < cells_.size(); ++i)
     if (cells_[i]) Place(*cells_[i], first_ + int(i));
 }

@@ -117,6 +117,7 @@ class RecyclingList : public ManagedComponent {
   void Do(std::function<void()> work);
   void Follow(Vec2);
 
+  Vec2 ContainerAt(double position) const;
   void ScrollTo(double position);
   double Within(double position) const;
   double PlaceOf(int dataIndex, const Settings&, double from, Direction) const;

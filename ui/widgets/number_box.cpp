@@ -6,7 +6,7 @@
 namespace {
 
 void SetShown(const UICache& element, bool isShown) {
-  if (element && element.gameObject->activeSelf() != isShown) element.gameObject->setActive(isShown);
+  if (element) element.gameObject->setActive(isShown);
 }
 
 }  // namespace

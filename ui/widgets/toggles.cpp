@@ -11,10 +11,6 @@ void ForOthers(const ToggleEx& toggle, bool areOn, Each each) {
     if (other.get() != &toggle && other->isOn() == areOn && other->group() == toggle.group()) each(other);
 }
 
-void SetActive(Ref<Object> object, bool active) {
-  if (object && object->activeSelf() != active) object->setActive(active);
-}
-
 }  // namespace
 
 void ToggleEx::whenCreated() {
@@ -45,15 +41,15 @@ void DisableToggle::SetIsOn(bool isOn) {
 }
 
 void DisableToggle::OnValueChanged(bool isOn) { disabledObj ? DisabledActive(isOn) : DisabledColor(isOn); }
-void DisableToggle::DisabledActive(bool isOn) { SetActive(disabledObj, !isOn); }
+void DisableToggle::DisabledActive(bool isOn) { disabledObj->setActive(!isOn); }
 void DisableToggle::DisabledColor(bool isOn) {
   if (toggle->target) toggle->target->color = isOn ? disabledOn : disabledOFF;
 }
 
 void ToggleSwitch::OnClickToggle(Ref<Object> clicked) {
   if (clicked != object()) return;
-  SetActive(checkMarkSelf, true);
-  for (auto& other : checkMark) SetActive(other, false);
+  checkMarkSelf->setActive(true);
+  for (auto& other : checkMark) other->setActive(false);
 }
 
 void ToggleActivator::whenFirstFrame() {
@@ -64,7 +60,7 @@ void ToggleActivator::whenFirstFrame() {
 }
 
 void ToggleActivator::OnValueChanged(bool isOn) {
-  for (auto& target : targets) SetActive(target, isOn);
+  for (auto& target : targets) target->setActive(isOn);
 }
 
 COMPONENT(ToggleEx)

@@ -218,6 +218,19 @@ TEST(RecyclingList, paddingAndRestoredPosition) {
   EXPECT_EQ(std::pair(list.FirstVisible(), list.LastVisible()), std::pair(12, 19));
 }
 
+TEST(RecyclingList, aCloneHasCellsOfItsOwn) {
+  Headless game;
+  auto rows = MakeRows(20, 100);
+  rows->list->Reload(0.5);
+  auto clone = rows->list->object()->clone()->get<RecyclingList>();
+  game.step();
+  EXPECT_EQ(Names(clone), "");
+  clone->source = rows.get();
+  clone->Reload();
+  EXPECT_EQ(Names(clone), "0 1 2 3");
+  EXPECT_EQ(Names(rows->list), "8 9 10 11");
+}
+
 TEST(RecyclingList, jumps) {
   Headless game;
   auto rows = MakeRows(50, 90);

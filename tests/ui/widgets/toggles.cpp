@@ -63,7 +63,7 @@ TEST(ToggleSwitch, movesTheCheckMark) {
   Headless game;
   auto item = picture("Item", {}, {40, 40})->add<ToggleSwitch>();
   item->checkMarkSelf = picture("Mark", {}, {10, 10});
-  item->checkMark = {picture("Other", {}, {10, 10}), nullptr};
+  item->checkMark = {picture("Other", {}, {10, 10})};
   item->checkMarkSelf->setActive(false);
   item->OnClickToggle(item->checkMarkSelf);
   EXPECT_FALSE(item->checkMarkSelf->activeSelf());
