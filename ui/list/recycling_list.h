@@ -27,7 +27,7 @@ struct ListSource {
 // A scroll view over any number of entries that has cells only for those in view: what leaves it on one side is filled
 // anew and comes back on the other. It scrolls across when the scroll view beside it does, else upright.
 //
-//   list  size=400,500  Image color=00000000  Mask  ScrollView  RecyclingList spacing=8
+//   songs  use=list size=400,500  RecyclingList spacing=8
 //
 // Below it stands "Container". Its first and last child are spacers, and those between them the visible cells in their
 // order, each named with its dataIndex.

@@ -47,6 +47,24 @@ class Rows : public ManagedComponent, public ListSource {
 };
 COMPONENT(Rows)
 
+// A popup that nobody has drawn yet. It fills its list before that one is created itself.
+class SongsPopup : public ManagedComponent, public ListSource {
+ public:
+  Ref<RecyclingList> scroller;
+  Ref<RowCell> cellView;
+  void whenCreated() override {
+    Super::whenCreated();
+    scroller->source = this;
+    scroller->Reload();
+  }
+  int GetNumberOfCells(RecyclingList&) override { return 100; }
+  double GetCellViewSize(RecyclingList&, int) override { return 20; }
+  Ref<ListCell> GetCellView(RecyclingList& list, int, int) override { return list.TakeCell(cellView); }
+  FIELDS(SongsPopup, ManagedComponent, scroller, cellView)
+};
+COMPONENT(SongsPopup)
+Layouts::For<SongsPopup> songs{"Songs"};
+
 constexpr Vec2 view{300, 400};
 
 Ref<RowCell> MakeTemplate(std::string_view name) {
@@ -216,6 +234,16 @@ TEST(RecyclingList, paddingAndRestoredPosition) {
   list.object()->setSizeDelta({600, 400});
   game.step();
   EXPECT_EQ(std::pair(list.FirstVisible(), list.LastVisible()), std::pair(12, 19));
+}
+
+TEST(RecyclingList, worksWithoutALayout) {
+  Headless game;
+  auto popup = Layouts::make("Songs")->get<SongsPopup>();
+  EXPECT_TRUE(Names(popup->scroller).starts_with("0 1"));
+  popup->scroller->JumpTo(50, {}, 0.1);
+  game.run(0.2);
+  EXPECT_EQ(popup->scroller->FirstVisible(), 50);
+  EXPECT_TRUE(game.errors().empty());
 }
 
 TEST(RecyclingList, aCloneHasCellsOfItsOwn) {
