@@ -25,4 +25,8 @@ inline Delegate<Shared<TextureLoad>(const DownloadPath&, TextureLoaded done)> Lo
   return Shared<TextureLoad>();
 };
 
+// What stands on a desk, for the input camera. The engine knows the left mouse button alone, and no controller.
+inline Delegate<bool(int button)> MouseHeld = [](int button) { return button == 0 && Input::pointerHeld(); };
+inline Delegate<double(const std::string& axis)> ControllerAxis;  // -1..1
+
 }  // namespace WidgetPorts

@@ -10,13 +10,6 @@ COMPONENT(UIPanel)
 
 namespace {
 
-Vec3 WorldScale(const Object& object) {
-  Quat turned = object.rotation(), back{-turned.x, -turned.y, -turned.z, turned.w};
-  auto& place = object.toWorld();
-  return {(back * place.direction({1, 0, 0})).x, (back * place.direction({0, 1, 0})).y,
-          (back * place.direction({0, 0, 1})).z};
-}
-
 Ref<Camera> CameraFor(int layer) {
   if (auto own = UICamera::FindCameraForLayer(layer)) return own->CachedCamera();
   for (auto camera : Camera::active)

@@ -2,7 +2,7 @@
 
 COMPONENT(TweenBase)
 
-void TweenBase::Begin(double seconds) {
+void TweenBase::Restart(double seconds) {
   duration = float(seconds);
   factor = 0;
   Play(true);

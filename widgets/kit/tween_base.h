@@ -17,7 +17,7 @@ class TweenBase : public Component {
     auto tween = object->get<T>();
     if (!tween) tween = object->add<T>();
     prepare(*tween);
-    tween->Begin(duration);
+    tween->Restart(duration);
     return tween;
   }
   template <std::derived_from<TweenBase> T>
@@ -30,5 +30,5 @@ class TweenBase : public Component {
 
  private:
   bool forward_ = true;
-  void Begin(double duration);
+  void Restart(double duration);
 };

@@ -22,6 +22,13 @@ Rect ToPixels(const Rect& r, int width, int height, bool round) {
   return FromEdges(edges[0], edges[1], edges[2], edges[3]);
 }
 
+Vec3 WorldScale(const Object& object) {
+  Quat turned = object.rotation(), back{-turned.x, -turned.y, -turned.z, turned.w};
+  auto& place = object.toWorld();
+  return {(back * place.direction({1, 0, 0})).x, (back * place.direction({0, 1, 0})).y,
+          (back * place.direction({0, 0, 1})).z};
+}
+
 void Enclose(std::optional<Rect>& bounds, Vec3 p) {
   if (!bounds) bounds = Rect{p.x, p.y, 0, 0};
   bounds = FromEdges(std::min(bounds->xMin(), p.x), std::min(bounds->yMin(), p.y), std::max(bounds->xMax(), p.x),

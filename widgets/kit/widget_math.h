@@ -11,6 +11,8 @@ Rect ToPixels(const Rect& texCoords, int width, int height, bool round);
 Rect FromEdges(double xMin, double yMin, double xMax, double yMax);
 Rect AddEdges(const Rect&, const Rect& offsets);  // edge by edge
 
+Vec3 WorldScale(const Object&);  // how large its unit is in the world
+
 void Enclose(std::optional<Rect>& bounds, Vec3 point);  // grows, or begins, with the point
 
 // What encloses all active widgets on the object and below it, in the space of `root`. Empty without widgets.
