@@ -36,7 +36,7 @@ TEST(StandinFaults, ofCommands) {
       {"expire 7",           "1000",          1},
   };
   Caller caller;
-  int done = 0;
+  std::atomic<int> done = 0;  // counted on the server's thread
   caller.server.on("LeagueWeekly", "jumpUp", [&](auto&, auto&, auto&) { ++done; });
   caller.signIn("Ari");
   for (auto& c : cases) {
@@ -47,7 +47,7 @@ TEST(StandinFaults, ofCommands) {
     for (int i = 0; i < 21 && !answer->done(); ++i) caller.game.step(1);
     if (!answer->done()) answer->abort(), caller.game.step();
     EXPECT_EQ(answer->failure() == WebRequest::Aborted ? "timed out" : outcomeOf(caller, *answer), c.outcome);
-    EXPECT_EQ(done, c.carriedOut);
+    EXPECT_EQ(done.load(), c.carriedOut);
     if (c.kind == "expire") caller.signInAgain();
     EXPECT_EQ(caller.ask("LeagueWeekly.jumpUp"), "1000 null");  // only once
   }
