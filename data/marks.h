@@ -13,7 +13,17 @@ enum class Pointer : int {
   AppUri,  // a command of the app, or a web address
 };
 
-enum class Media { Image, Sound, Video, Chart, Binary };
+// Several files may stand behind one address of an image: "frame.png?v=7" leads to "frame_koKR.png?v=7" and so on.
+enum class Media {
+  Image,
+  ImageByLanguage,  // _koKR, _enUS
+  ImageBySize,      // _Large, _Small, _Collection, _Zoom
+  ImageFrames,      // _0, _1, ...
+  Sound,
+  Video,
+  Chart,
+  Binary,
+};
 
 // Tables are named by text, so that records may point to each other in any order.
 constexpr Mark CodeOf(std::string_view table) { return {int(Pointer::Code), table}; }
@@ -22,6 +32,7 @@ constexpr Mark TextCode() { return {int(Pointer::Text), {}}; }
 constexpr Mark IconCode() { return {int(Pointer::Icon), {}}; }
 constexpr Mark AppUri() { return {int(Pointer::AppUri), {}}; }
 constexpr Mark Url(Media media) {
-  constexpr std::string_view names[] = {"image", "sound", "video", "chart", "binary"};
+  constexpr std::string_view names[] = {
+      "image", "image by language", "image by size", "image frames", "sound", "video", "chart", "binary"};
   return {int(Pointer::Url), names[int(media)]};
 }

@@ -14,8 +14,10 @@
 //     }
 //   };
 //
-// A member is a number, yes/no, a text, an enumeration, a record, a Json, or an optional or vector of these. An element
-// of an array takes its index: {"C1", &CardIntensifyData::chance, 0}.
+// A member is a number, yes/no, a text, an enumeration, a record, a Json, or an optional or vector of these. An array
+// is one field for each element: {"icon{}", &MyRecordData::icon} are "icon1", "icon2", ... A single element takes its
+// index:
+// {"C1", &CardIntensifyData::chance, 0}.
 // - An absent key leaves the member's default, and so does null; but null empties an optional or a list.
 // - Unknown keys are skipped; the last of repeated keys counts.
 // - A text that holds a number is a number, and 12.0 is 12. What doesn't fit is an error, never cut to fit.
@@ -43,19 +45,21 @@ std::string toText(const T& value) {  // without white space, members in the ord
   return text;
 }
 
-// The fields of a record, those of its base first. The entries may also come as a vector, for a list made in a loop.
-template <class Record, class Base = void>
-JsonFields jsonFields(std::vector<JsonEntry<Record>> entries) {
+// The fields of a record, those of its bases first. The entries may also come as a vector, for a list made in a loop.
+template <class Record, class... Bases>
+JsonFields jsonFields(const std::vector<JsonEntry<Record>>& entries) {
   JsonFields fields{&typeid(Record), {}};
-  if constexpr (!std::is_void_v<Base>)
+  auto inherit = [&]<class Base>(std::type_identity<Base>) {
     for (JsonField field : Base::Fields().list) {
       field.offset = JsonEntry<Record>::template offsetIn<Base>(field.offset);
       fields.list.push_back(std::move(field));
     }
-  std::move(entries.begin(), entries.end(), std::back_inserter(fields.list));
+  };
+  (inherit(std::type_identity<Bases>()), ...);
+  for (auto& entry : entries) entry.addTo(fields.list);
   return fields;
 }
-template <class Record, class Base = void>
+template <class Record, class... Bases>
 JsonFields jsonFields(std::initializer_list<JsonEntry<Record>> entries) {
-  return jsonFields<Record, Base>(std::vector<JsonEntry<Record>>(entries));
+  return jsonFields<Record, Bases...>(std::vector<JsonEntry<Record>>(entries));
 }

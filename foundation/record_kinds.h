@@ -227,12 +227,23 @@ struct JsonEntry : JsonField {
   template <class Owner, class M>
     requires std::derived_from<Record, Owner>
   JsonEntry(std::string_view name, M Owner::* member, Mark mark = {})
-      : JsonField{std::string(name), &jsonKindOf<M>(), offsetOf(member), mark} {}
+      : JsonField{std::string(name), &jsonKindOf<M>(), offsetOf<M>(member), mark} {}
+  template <class Owner, class T, size_t N>
+    requires std::derived_from<Record, Owner>
+  JsonEntry(std::string_view names, std::array<T, N> Owner::* member, Mark mark = {})
+      : JsonField{std::string(names), &jsonKindOf<T>(), offsetOf<std::array<T, N>>(member), mark},
+        count(N),
+        size(sizeof(T)) {}
   template <class Owner, class M>
     requires std::derived_from<Record, Owner>
   JsonEntry(std::string_view name, M Owner::* member, int index, Mark mark = {})
       : JsonField{std::string(name), &jsonKindOf<std::remove_cvref_t<decltype(M{}[0])>>(),
-                  offsetOf(member) + index * ptrdiff_t(sizeof(M{}[0])), mark} {}
+                  offsetOf<M>(member) + index * ptrdiff_t(sizeof(M{}[0])), mark} {}
+
+  void addTo(std::vector<JsonField>& list) const {
+    for (int i = 0; i < count; i++)
+      list.push_back({fmt::format(fmt::runtime(name), i + 1), kind, offset + i * size, mark});
+  }
 
   // A pointer to a member is its offset, which the language moves along when it leads from a base to the record.
   template <class M>
@@ -248,4 +259,7 @@ struct JsonEntry : JsonField {
     std::memcpy(&member, &inBase, sizeof member);
     return offsetOf<char>(member);
   }
+
+  int count = 1;
+  ptrdiff_t size = 0;  // of one element
 };

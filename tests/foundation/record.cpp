@@ -44,6 +44,7 @@ struct Card : Reward, Coded {
   std::vector<std::optional<std::string>> names;
   std::vector<Card> parts;
   std::array<int8_t, 2> chance = {};
+  std::array<std::optional<int16_t>, 2> icon;
   Reward reward;
   Json context;
   static const JsonFields& Fields() {
@@ -62,6 +63,7 @@ struct Card : Reward, Coded {
         {"parts", &Card::parts},
         {"C1", &Card::chance, 0},
         {"C2", &Card::chance, 1},
+        {"icon{}", &Card::icon},
         {"reward", &Card::reward},
         {"context", &Card::context},
     });
@@ -94,8 +96,8 @@ TEST(Record, thereAndBack) {
       R"({"code":9,"locked":true,"price":-3,"stamp":9223372036854775807,"rate":0.1,"exact":1.0,"grade":3,"group":4,)"
       R"("bonus":{"amount":1,"name":"é"},"codes":[1,2],"flags":[true,false],"names":["a",null],)"
       R"("parts":[{"code":-1,"locked":false,"price":1,"stamp":0,"rate":0.0,"exact":0.0,"grade":0,"group":null,)"
-      R"("bonus":null,"codes":[],"flags":[],"names":[],"parts":[],"C1":0,"C2":0,"reward":{"amount":5,"name":""},)"
-      R"("context":null}],"C1":-1,"C2":127,"reward":{"amount":6,"name":"b"},"context":{"a":[1,{"b":2}]}})";
+      R"("bonus":null,"codes":[],"flags":[],"names":[],"parts":[],"C1":0,"C2":0,"icon1":null,"icon2":null,"reward":{"amount":5,"name":""},)"
+      R"("context":null}],"C1":-1,"C2":127,"icon1":null,"icon2":8,"reward":{"amount":6,"name":"b"},"context":{"a":[1,{"b":2}]}})";
   Card card = fromText<Card>(text);
   EXPECT_EQ(card.grade, Grade::Gold);
   EXPECT_EQ(card.chance[1], 127);
