@@ -116,22 +116,28 @@ class TreeKind final : public JsonKind {
   Place open(void* member, bool) const override { return {this, member}; }
 };
 
-template <class T>
+// What holds a value or nothing: std::optional and std::shared_ptr.
+template <class Holder>
 class OptionalKind final : public JsonKind {
+  using T = std::remove_cvref_t<decltype(*Holder())>;
+
  public:
-  using Optional = std::optional<T>;
   void tell(const void* member, JsonEvents& out) const override {
-    auto& optional = *static_cast<const Optional*>(member);
-    optional ? jsonKindOf<T>().tell(&*optional, out) : out.value({});
+    auto& holder = *static_cast<const Holder*>(member);
+    holder ? jsonKindOf<T>().tell(&*holder, out) : out.value({});
   }
   void value(void* member, const JsonScalar& scalar) const override {
-    auto& optional = *static_cast<Optional*>(member);
-    optional.reset();
-    if (scalar.index() != 0) jsonKindOf<T>().value(&optional.emplace(), scalar);
+    auto& holder = *static_cast<Holder*>(member);
+    holder.reset();
+    if (scalar.index() != 0) jsonKindOf<T>().value(&fill(holder), scalar);
   }
   Place open(void* member, bool isObject) const override {
-    return jsonKindOf<T>().open(&static_cast<Optional*>(member)->emplace(), isObject);
+    return jsonKindOf<T>().open(&fill(*static_cast<Holder*>(member)), isObject);
   }
+
+ private:
+  static T& fill(std::optional<T>& holder) { return holder.emplace(); }
+  static T& fill(std::shared_ptr<T>& holder) { return *(holder = std::make_shared<T>()); }
 };
 
 template <class T>
@@ -208,7 +214,11 @@ struct KindFor<Json> {
 };
 template <class T>
 struct KindFor<std::optional<T>> {
-  using type = OptionalKind<T>;
+  using type = OptionalKind<std::optional<T>>;
+};
+template <class T>
+struct KindFor<std::shared_ptr<T>> {
+  using type = OptionalKind<std::shared_ptr<T>>;
 };
 template <class T>
 struct KindFor<std::vector<T>> {
