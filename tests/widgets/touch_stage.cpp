@@ -1,0 +1,3 @@
+#include "tests/widgets/touch_stage.h"
+
+COMPONENT(Recorder)
