@@ -1,7 +1,7 @@
 #pragma once
 #include "foundation/types.h"
 
-struct DownloadPath;  // a file that is downloaded when it is needed
+struct TexturePath;  // a picture to download, one at hand, or both
 
 // A texture on its way.
 struct TextureLoad {
@@ -14,13 +14,13 @@ struct TextureLoad {
 // fails at once, and the picture that came with the game shows.
 namespace WidgetPorts {
 
-inline Delegate<bool(const DownloadPath&)> IsDownload;                 // it has an address and a local file
-inline Delegate<Shared<Texture>(const DownloadPath&)> BuiltInTexture;  // that came with the game; null: none
+inline Delegate<bool(const TexturePath&)> IsDownload;                 // it has an address and a local file
+inline Delegate<Shared<Texture>(const TexturePath&)> BuiltInTexture;  // that came with the game; null: none
 
 // `done` gets the texture, or null when it failed; on the main thread, perhaps before the call returns.
 using TextureLoaded = std::function<void(Shared<Texture>)>;
-inline Delegate<Shared<TextureLoad>(const DownloadPath&, TextureLoaded done)> LoadTexture = [](const DownloadPath&,
-                                                                                               TextureLoaded done) {
+inline Delegate<Shared<TextureLoad>(const TexturePath&, TextureLoaded done)> LoadTexture = [](const TexturePath&,
+                                                                                              TextureLoaded done) {
   done(nullptr);
   return Shared<TextureLoad>();
 };

@@ -53,7 +53,7 @@ void Show(UITexture& widget, Shared<Texture> texture, bool isMakePixelPerfect, b
 
 }  // namespace
 
-Shared<TextureLoad> UIWidgetExtension::SetTexture(Ref<UITexture> widget, const DownloadPath& path,
+Shared<TextureLoad> UIWidgetExtension::SetTexture(Ref<UITexture> widget, const TexturePath& path,
                                                   bool isMakePixelPerfect, bool isAutoVisible,
                                                   std::function<void(bool)> callback) {
   if (!widget) return nullptr;

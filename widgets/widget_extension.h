@@ -16,7 +16,7 @@ namespace UIWidgetExtension {
 // answered later. What can't be loaded is replaced by the picture that came with the game, if there is one.
 // `isAutoVisible`: the widget is disabled until then. `callback` gets whether the picture was loaded; an outdated
 // request is never answered. Gives the load on its way, or none.
-Shared<TextureLoad> SetTexture(Ref<UITexture>, const DownloadPath&, bool isMakePixelPerfect = false,
+Shared<TextureLoad> SetTexture(Ref<UITexture>, const TexturePath&, bool isMakePixelPerfect = false,
                                bool isAutoVisible = false, std::function<void(bool)> callback = {});
 void ClearTexture(Ref<UITexture>);  // with the load on its way
 void SetTextureFromBuiltIn(Ref<UITexture>, Shared<Texture>, bool isMakePixelPerfect = false,

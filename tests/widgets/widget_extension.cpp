@@ -1,12 +1,8 @@
 #include "widgets/widget_extension.h"
 
+#include "content/types.h"
 #include "tests/widgets/stage.h"
 #include "widgets/ui_follower.h"
-
-struct DownloadPath {
-  bool isDownload = true;
-  Shared<Texture> builtIn;
-};
 
 namespace {
 
@@ -25,9 +21,7 @@ struct Loads {
   std::vector<std::shared_ptr<Load>> all;
 
   Loads() {
-    WidgetPorts::IsDownload = [](const DownloadPath& path) { return path.isDownload; };
-    WidgetPorts::BuiltInTexture = [](const DownloadPath& path) { return path.builtIn; };
-    WidgetPorts::LoadTexture = [this](const DownloadPath&, WidgetPorts::TextureLoaded done) -> Shared<TextureLoad> {
+    WidgetPorts::LoadTexture = [this](const TexturePath&, WidgetPorts::TextureLoaded done) -> Shared<TextureLoad> {
       all.push_back(std::make_shared<Load>());
       all.back()->done = std::move(done);
       return all.back();
@@ -39,9 +33,11 @@ struct Pictures : Stage {
   Loads loads;
   Ref<UITexture> widget = Object::create("picture", AddPanel("panel")->object())->add<UITexture>();
   std::vector<bool> answers;
+  Shared<DownloadPath> path =
+      std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "http://127.0.0.1/a.png?v=1", "/a.i.bytes");
   Shared<Texture> first = Texture::create(20, 10), second = Texture::create(40, 30), builtIn = Texture::create(8, 8);
 
-  void Ask(const DownloadPath& path, bool isAutoVisible = false) {
+  void Ask(const TexturePath& path, bool isAutoVisible = false) {
     UIWidgetExtension::SetTexture(widget, path, true, isAutoVisible, [this](bool ok) { answers.push_back(ok); });
   }
 };
@@ -50,8 +46,8 @@ struct Pictures : Stage {
 
 TEST(SetTexture, onlyTheNewestCounts) {
   Pictures stage;
-  stage.Ask({});
-  stage.Ask({}, true);
+  stage.Ask(stage.path);
+  stage.Ask(stage.path, true);
   EXPECT_TRUE(stage.loads.all[0]->isCancelled);
   EXPECT_FALSE(stage.widget->enabled());
   stage.loads.all[1]->Finish(stage.second);
@@ -64,13 +60,13 @@ TEST(SetTexture, onlyTheNewestCounts) {
 
 TEST(SetTexture, builtInPictures) {
   Pictures stage;
-  stage.Ask({true, stage.builtIn}, true);
+  stage.Ask({stage.path, stage.builtIn}, true);
   stage.loads.all[0]->Finish(nullptr);
   EXPECT_EQ(stage.widget->MainTexture(), stage.builtIn);
   EXPECT_TRUE(stage.widget->enabled());
 
-  stage.Ask({});
-  stage.Ask({false, stage.builtIn});
+  stage.Ask(stage.path);
+  stage.Ask(stage.builtIn);
   stage.loads.all[1]->Finish(stage.first);  // asked for before the built-in one
   EXPECT_EQ(stage.widget->MainTexture(), stage.builtIn);
   EXPECT_EQ(stage.answers, (std::vector{false, false}));
@@ -78,7 +74,7 @@ TEST(SetTexture, builtInPictures) {
 
 TEST(SetTexture, widgetGoneMeanwhile) {
   Pictures stage;
-  stage.Ask({});
+  stage.Ask(stage.path);
   stage.widget->object()->destroyNow();
   stage.loads.all[0]->Finish(stage.first);
   EXPECT_EQ(stage.answers, std::vector<bool>());
