@@ -1,0 +1,26 @@
+#include "content/index_file.h"
+
+#include "content/safe_file.h"
+#include "foundation/log.h"
+#include "foundation/storage.h"
+#include "net/cipher_simple.h"
+
+std::optional<Json::Object> IndexFile::Read(const std::string& path) {
+  std::string text;
+  if (IO::Storage::Exists(path))
+    IO::Storage::ReadAllText(path, [&](int, std::string read) { text = std::move(read); }, true);
+  if (text.empty()) return {};
+  try {
+    auto plain = CipherSimple::decrypt(text);
+    auto json = Json::parse(plain.value_or("null"));
+    if (auto* object = json.as<Json::Object>()) return std::move(*object);
+    throw std::invalid_argument("no list");
+  } catch (const std::exception& e) {
+    DebugX::LogError("{0}: {1}", path, e);
+    return {};
+  }
+}
+
+void IndexFile::Write(const std::string& path, const Json::Object& list) {
+  SafeFile::Write(path, CipherSimple::encrypt(Json(list).text()));
+}
