@@ -60,9 +60,13 @@ class PlaySample : public ManagedComponent {
   static bool IsLong(int64_t id) { return id % longEvery == 0; }
   static int LaneOf(int64_t id) {
     if (IsLong(id)) return int(id / longEvery * 5 % lanes);
+    auto isHeld = [&](int lane) {  // by a long note, and then nothing else comes there
+      for (int64_t held = id / longEvery * longEvery; held >= 0 && held + longLasts >= id; held -= longEvery)
+        if (LaneOf(held) == lane) return true;
+      return false;
+    };
     int lane = int(id * 7919 % 104'729 % lanes);
-    for (int64_t held = id / longEvery * longEvery; held >= 0 && held + longLasts >= id; held -= longEvery)
-      if (LaneOf(held) == lane) return LaneOf(id + 1);  // nothing else comes in the lane of a long note
+    while (isHeld(lane)) lane = (lane + 6) % lanes;
     return lane;
   }
 

@@ -3,7 +3,8 @@
 COMPONENT(UIFilledSprite)
 
 void UIFilledSprite::UpdateChanged() {
-  if (std::exchange(lastFill_, fillAmount) != fillAmount) MarkAsChanged();
+  std::pair now(fillAmount, vertical);
+  if (std::exchange(last_, now) != now) MarkAsChanged();
   Super::UpdateChanged();
 }
 

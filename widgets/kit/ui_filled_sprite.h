@@ -14,5 +14,5 @@ class UIFilledSprite : public UISprite {
   void OnFill(BetterList<Vec3f>& verts, BetterList<Vec2f>& uvs, BetterList<Color32>& cols) override;
 
  private:
-  float lastFill_ = 1;
+  std::pair<float, bool> last_;  // as it was filled last
 };
