@@ -1,6 +1,7 @@
 #include "data/storage.h"
 
 #include "data/open_storage.h"
+#include "tests/support/log_lines.h"
 #include "tests/support/test.h"
 
 namespace {
@@ -28,17 +29,6 @@ std::string codes() {
   for (int16_t code : Songs::Keys()) all += fmt::format("{} ", code);
   return all;
 }
-
-// The log's lines of at least that level.
-struct LogLines {
-  std::vector<std::string> lines;
-  Delegate<void(LogLevel, const std::string&, const std::string&)> listener =
-      [this](LogLevel level, const std::string& text, const std::string&) {
-        if (level >= LogLevel::Warning) lines.push_back(text);
-      };
-  LogLines() { Log::written.add(listener); }
-  ~LogLines() { Log::written.remove(listener); }
-};
 
 template <class F>
 std::string errorOf(F run) {
