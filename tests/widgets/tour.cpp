@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(WidgetTour, showsEveryWidget) { Tour::run("widgets"); }
