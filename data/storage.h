@@ -118,11 +118,13 @@ class Storage {
   static Sequence<GetKey> Keys() { return {}; }
   static Sequence<GetPair> KeyValues() { return {}; }
 
- private:
+  // Where the open table is: for what treats the tables of all records alike.
   static Tables::Slot<K>& slot() {
     static Tables::Slot<K> here({kinds::nameOf<V>(), [](const void* r) { return toText(*static_cast<const V*>(r)); }});
     return here;
   }
+
+ private:
   static Opened OpenedFor(std::string_view operation, const auto& argument) {
     if (auto table = slot().Get()) return table;
     throw InvalidOperation(slot().Failure(operation, fmt::format("{}", argument), "NOT OPENED"));

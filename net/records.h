@@ -46,8 +46,8 @@ struct Player : User {  // the one who is signed in
 };
 
 struct CardInfo {
-  int64_t cardObejctID = 0;
-  int32_t cardID = 0, cardGrade = 0, cardLevel = 0;
+  int64_t cardObejctID = -1;
+  int32_t cardID = -1, cardGrade = -1, cardLevel = -1;
   static const JsonFields& Fields();
 };
 
@@ -218,7 +218,12 @@ struct MissionInfo {
 };
 
 struct MusicContentInfo {
-  int16_t contentsCode = 0, type = 0, status = 0, tabCode = 0;
+  enum class Type : int16_t { Picture = 1, Video };
+  enum class Status : int16_t { NotHave, Receivable, Have };
+  int16_t contentsCode = 0;
+  Type type{};
+  Status status{};
+  int16_t tabCode = 0;
   static const JsonFields& Fields();
 };
 

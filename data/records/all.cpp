@@ -20,24 +20,28 @@
 
 namespace {
 
-int16_t KeyOf(const IAsset& record) { return record.code; }
-int32_t KeyOf(const IAsset32& record) { return record.code32; }
-int64_t KeyOf(const IAsset64& record) { return record.code64; }
-int32_t KeyOf(const EventSelectCardData& record) { return record.code; }
-
-template <class Record>
-void OpenRecords(const RecordTable::Records& records) {
-  using Key = decltype(KeyOf(std::declval<Record>()));
-  std::vector<Shared<Record>> list;
-  list.reserve(records.size());
-  for (auto& record : records) list.push_back(std::static_pointer_cast<Record>(record));
-  Storage<Key, Record>::Open(list, [](const Record& record) { return KeyOf(record); }, std::string(assetTag));
+template <class Key>
+void OpenRecords(Tables::Slot<Key>& slot, const JsonFields& fields, const RecordTable::Records& records) {
+  auto key = std::find_if(fields.list.begin(), fields.list.end(), [](auto& field) { return field.name == "code"; });
+  auto table = std::make_shared<Tables::Table<Key>>(slot);
+  slot.AddArray(*table, records.size(), [&](size_t i) {
+    if (!records[i]) throw NullArgument("no record");
+    return std::pair(*reinterpret_cast<const Key*>(static_cast<char*>(records[i].get()) + key->offset), records[i]);
+  });
+  slot.Put(std::move(table), std::string(assetTag));
 }
 
 template <class Record>
+using KeyOf = std::conditional_t<std::derived_from<Record, IAsset>, int16_t,
+                                 std::conditional_t<std::derived_from<Record, IAsset64>, int64_t, int32_t>>;
+
+template <class Record>
 RecordTable Table(std::string_view file) {
-  return {kinds::nameOf<Record>(), file, &OpenRecords<Record>, jsonKindOf<Record>(),
-          []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }};
+  return {kinds::nameOf<Record>(), file,
+          [](const RecordTable::Records& records) {
+            OpenRecords(Storage<KeyOf<Record>, Record>::slot(), Record::Fields(), records);
+          },
+          jsonKindOf<Record>(), []() -> std::shared_ptr<void> { return std::make_shared<Record>(); }};
 }
 
 // The elements of a JSON array as records of a table. Null is none.

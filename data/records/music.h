@@ -71,7 +71,7 @@ struct MusicContentsData : IAsset, ITiming {
   std::optional<int64_t> descLocale;
   std::string uri;
   int16_t tabCode = 0;
-  int16_t type = 0;  // MusicContentInfo::Type
+  MusicContentInfo::Type type{};
   std::optional<int16_t> conditionCode;
   std::optional<int16_t> value;  // what the condition counts up to
   static const JsonFields& Fields();
