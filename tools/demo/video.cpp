@@ -177,20 +177,21 @@ void writeVideo(const std::filesystem::path& path, const VideoPlan& plan) {
   check(avformat_alloc_output_context2(&made, nullptr, nullptr, path.c_str()), path.string());
   File file(made);
   file->flags |= AVFMT_FLAG_BITEXACT;
-  Pictures pictures(*file, plan, codec(plan.pictureCodec, "libx264", "libvpx-vp9"));
+  std::optional<Pictures> pictures;
+  if (plan.paint) pictures.emplace(*file, plan, codec(plan.pictureCodec, "libx264", "libvpx-vp9"));
   std::optional<Sound> sound;
   if (plan.sound) sound.emplace(*file, plan, codec(plan.soundCodec, "aac", "libvorbis"));
 
   check(avio_open(&file->pb, ("file:" + path.string()).c_str(), AVIO_FLAG_WRITE), path.string());
   check(avformat_write_header(file.get(), nullptr), path.string());
-  while (!pictures.ended()) {
-    if (sound && !sound->ended() && sound->seconds() <= pictures.seconds())
+  while (pictures && !pictures->ended()) {
+    if (sound && !sound->ended() && sound->seconds() <= pictures->seconds())
       sound->writeNext();
     else
-      pictures.writeNext();
+      pictures->writeNext();
   }
   while (sound && !sound->ended()) sound->writeNext();
-  pictures.write(nullptr);
+  if (pictures) pictures->write(nullptr);
   if (sound) sound->write(nullptr);
   check(av_write_trailer(file.get()), path.string());
 }

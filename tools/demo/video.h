@@ -6,10 +6,10 @@ struct VideoPlan {
   int width = 320, height = 180;  // even
   int rate = 30;                  // pictures a second
   int pictures = 30;
-  std::function<void(int number, std::span<Color32>)> paint{};  // row 0 is the lowest
+  std::function<void(int number, std::span<Color32>)> paint{};  // row 0 is the lowest; none: sound alone, as .ogg
   std::function<std::array<float, 2>(double seconds)> sound{};  // left and right, -1..1; none: a silent file
   int bitsPerSecond = 1'000'000;
   std::string_view pictureCodec = "", soundCodec = "";  // of libavcodec; empty: as usual for the kind of file
 };
 
-void writeVideo(const std::filesystem::path& webmOrMp4, const VideoPlan&);
+void writeVideo(const std::filesystem::path& webmOrMp4OrOgg, const VideoPlan&);

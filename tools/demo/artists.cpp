@@ -1,0 +1,127 @@
+#include "data/records/account.h"
+#include "data/records/cards.h"
+#include "tools/demo/names.h"
+
+// Groups, their members, and the pictures that players may choose of them.
+namespace demo {
+
+namespace {
+
+struct Group {
+  int members;
+  int16_t major;  // 0: none
+};
+constexpr Group groups[] = {
+    {5, 1},
+    {4, 1},
+    {7, 2},
+    {3, 2},
+    {6, 0},
+    {5, 3},
+    {1, 3},
+    {1, 0},
+};
+
+void addMajorGroups(World& world) {
+  for (int code = 1; code <= 3; code++) {
+    auto name = inventName(world, 3);
+    auto& major = world.add<MajorGroupData>(code);
+    major.localeName = textOf(world, name);
+    major.emblemImage = world.image(fmt::format("emblem/major_{}", code),
+                                    {128, 128, colorOf(20 + code), name.english, Figure::Emblem, code, true});
+    major.analyticsData = name.english;
+  }
+}
+
+void addArtistTypes(World& world) {
+  auto add = [&](int code, bool isActive, ArtistViewType view, ArtistCardAppearType appear,
+                 ArtistCardBookScoreType score) {
+    auto& type = world.add<ArtistTypeData>(code);
+    type.equipType = type.cardUseType = isActive;
+    type.viewType = view;
+    type.cardAppearType = appear;
+    type.cardBookScoreType = score;
+  };
+  add(1, true, ArtistViewType::EXPOSE, ArtistCardAppearType::APPEAR, ArtistCardBookScoreType::APPLY_ALL);
+  add(2, true, ArtistViewType::EXISTING_CONTENT_EXPOSE, ArtistCardAppearType::EXISTING_CONTENT_APPEAR,
+      ArtistCardBookScoreType::EXISTING_CARD_APPLY);
+}
+
+void addArtist(World& world, const GroupData& group, int slot) {
+  auto& artist = world.add<ArtistData>();
+  int code = artist.code32;
+  auto name = inventName(world, 2);
+  Color32 color = colorOf(group.code32);
+  auto image = [&](const char* purpose, int width, int height, Figure figure, bool isTransparent) {
+    return world.image(fmt::format("artist/{}_{}", code, purpose),
+                       {width, height, color, name.english, figure, code, isTransparent});
+  };
+  artist.localeName = textOf(world, name);
+  artist.group = group.code32;
+  artist.position = PositionType(slot % 3);
+  artist.nameImage = image("name", 160, 40, Figure::None, true);
+  artist.nameImageZoom = image("name_zoom", 320, 80, Figure::None, true);
+  artist.profileImage = image("profile", 128, 128, Figure::Person, false);
+  artist.emptyImageSmall = image("empty_small", 113, 159, Figure::Person, false);
+  artist.emptyImageLarge = image("empty_large", 226, 318, Figure::Person, false);
+
+  // The first artist's birthday is today, so that its bonus shows.
+  int64_t birthday = code == 1 ? world.options.now : world.at(world.between(5, 360));
+  artist.bonusBirthday = birthday;
+  artist.bonusBirthdayUse = true;
+  auto date = std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(
+      std::chrono::sys_time<std::chrono::milliseconds>(std::chrono::milliseconds(birthday + 9 * hour))));
+  artist.birthday =
+      world.text(fmt::format("{}-{:02}-{:02}", 1996 + code % 9, unsigned(date.month()), unsigned(date.day())));
+  artist.debut = world.text(fmt::format("{}-03-02", 2014 + group.code32));
+  artist.debutAlbum = textOf(world, inventTitle(world));
+  artist.isProfileImage = true;
+  artist.artistType = int16_t(1);
+  artist.issueThemeCode = "[]";
+  artist.analyticsData = artist.artistName = name.english;
+  artist.index = int16_t(slot);
+
+  auto& profile = world.add<ProfileData>(1000 + code);
+  profile.groupCode = group.code32;
+  profile.artistCode = code;
+  profile.name = artist.localeName;
+  profile.profileImage = artist.profileImage;
+  profile.analyticsData = name.english;
+  profile.index = 1;
+}
+
+void addGroup(World& world, int code, const Group& plan) {
+  auto name = inventName(world, plan.members == 1 ? 2 : 3);
+  auto& group = world.add<GroupData>(code);
+  if (plan.major) group.majorGroupCode = plan.major;
+  group.memberCount = int16_t(plan.members);
+  group.localeName = group.cardLocaleName = group.profileGroupName = textOf(world, name);
+  group.emblemImage =
+      world.image(fmt::format("emblem/{}", code), {128, 128, colorOf(code), name.english, Figure::Emblem, code, true});
+  group.emblemIndex = int16_t(code);
+  group.emblemBuiltInResId = fmt::format("emblem_{}", code);
+  group.groupType = plan.members == 1 ? GROUP_TYPE::SOLO : GROUP_TYPE::GROUP;
+  group.analyticsData = name.english;
+  group.bestCardbookImage =
+      world.image(fmt::format("emblem/best_{}", code), {400, 240, colorOf(code), name.english, Figure::Emblem, code});
+  group.index2 = int16_t(code);
+  for (int slot = 0; slot < plan.members; slot++) addArtist(world, group, slot);
+}
+
+void orderByName(World& world) {
+  auto all = world.all<GroupData>();
+  std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return a->analyticsData < b->analyticsData; });
+  for (size_t i = 0; i < all.size(); i++) all[i]->index = int16_t(i + 1);
+}
+
+}  // namespace
+
+void addArtists(World& world) {
+  addMajorGroups(world);
+  addArtistTypes(world);
+  int code = 0;
+  for (auto& group : groups) addGroup(world, ++code, group);
+  orderByName(world);
+}
+
+}  // namespace demo

@@ -1,0 +1,242 @@
+#include "data/records/cards.h"
+
+#include "tools/demo/names.h"
+
+// Themes, the cards of every artist in each of them, and what cards are worth.
+namespace demo {
+
+namespace {
+
+constexpr int firstTheme = 801, themesDrawn = 12;  // later themes show the pictures of these again
+constexpr int rehearsalTheme = 801, limitedTheme = 805, specialTheme = 807;
+constexpr int materialGroup = 99;  // as in KeyVaultData.json
+
+void addThemeTypes(World& world) {
+  constexpr std::pair<const char*, std::string ThemeTypeData::*> grades[] = {
+      {"C", &ThemeTypeData::gradeC},
+      {"B", &ThemeTypeData::gradeB},
+      {"A", &ThemeTypeData::gradeA},
+      {"S", &ThemeTypeData::gradeS},
+      {"R", &ThemeTypeData::gradeR}
+  };
+  constexpr Color32 colors[] = {
+      {150, 156, 170, 255},
+      {84,  170, 110, 255},
+      {70,  130, 220, 255},
+      {190, 90,  210, 255},
+      {240, 180, 50,  255}
+  };
+  for (int code = 1; code <= 3; code++) {
+    auto& type = world.add<ThemeTypeData>(code);
+    for (int grade = 0; grade < 5; grade++)
+      type.*grades[grade].second = world.images(fmt::format("frame/{}_{}", code, grades[grade].first),
+                                                {226, 318, colors[grade], "", Figure::Frame, code, true}, sizeEndings);
+    type.backgroundImage = world.image(fmt::format("frame/{}_background", code), {226, 318, colorOf(30 + code)});
+    if (code == 2) {
+      type.animationCount = int16_t(std::size(frameEndings));
+      type.animationTime = 0.5;
+      type.backgroundAnimation = world.images("frame/2_moving", {226, 318, colorOf(33)}, frameEndings);
+    }
+    type.emblemPosition = R"({"x":-85,"y":130})";
+    type.namePosition = R"({"x":0,"y":-115})";
+    type.themePosition = R"({"x":0,"y":-138})";
+  }
+}
+
+void addLooks(World& world) {
+  for (int code = 1; code <= 3; code++) {
+    auto& prism = world.add<PrismData>(code);
+    prism.prismLocale = fmt::format("Prism {}", code);
+    prism.serverDataUse = true;
+    Picture picture{48, 48, colorOf(40 + code), "", Figure::Emblem, code, true};
+    prism.prismImageSmall = world.image(fmt::format("prism/{}_small", code), picture);
+    picture.width = picture.height = 96;
+    prism.prismImageLarge = world.image(fmt::format("prism/{}_large", code), picture);
+  }
+  auto& special = world.add<SpecialTypeData>(1);
+  special.type = 1;
+  special.bgColor = "1E2850FF";
+  constexpr std::pair<const char*, std::string SpecialTypeData::*> grades[] = {
+      {"C", &SpecialTypeData::specialGradeC},
+      {"B", &SpecialTypeData::specialGradeB},
+      {"A", &SpecialTypeData::specialGradeA},
+      {"S", &SpecialTypeData::specialGradeS},
+      {"R", &SpecialTypeData::specialGradeR}
+  };
+  for (auto& [grade, member] : grades)
+    special.*member = world.image(fmt::format("frame/special_{}", grade),
+                                  {226, 318, colorOf(grade[0]), grade, Figure::Frame, 1, true});
+}
+
+void addThemes(World& world, int count) {
+  for (int i = 0; i < count; i++) {
+    int drawn = i % themesDrawn;
+    auto name = inventTitle(world);
+    auto& theme = world.add<ThemeData>(firstTheme + i);
+    Picture picture{160, 32, colorOf(drawn), name.english, Figure::None, 0, true};
+    theme.localeName = textOf(world, name);
+    theme.nameImageSmall = world.image(fmt::format("theme/{}_small", theme.code32), picture);
+    picture.width = 226, picture.height = 44;
+    theme.nameImageLarge = world.image(fmt::format("theme/{}_large", theme.code32), picture);
+    picture.width = 320, picture.height = 64;
+    theme.nameImageZoom = world.image(fmt::format("theme/{}_zoom", theme.code32), picture);
+    theme.analyticsData = name.english;
+    theme.themeTypeCode = int16_t(1 + drawn % 3);
+    theme.cardbookMarkCode = theme.code32 == limitedTheme ? "[901]" : theme.code32 == 803 ? "[902]" : "[]";
+    theme.rehearsalTheme = theme.code32 == rehearsalTheme;
+    theme.limitedType = theme.code32 == limitedTheme;
+    if (!theme.rehearsalTheme && !theme.limitedType) theme.themePercentage = int16_t(10);
+    if (theme.code32 == specialTheme) theme.specialType = int16_t(1);
+    theme.index = int16_t(i + 1);
+  }
+}
+
+void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
+  auto& card = world.add<CardData>(theme.code32 * 1000 + artist.code32);
+  int drawn = (theme.code32 - firstTheme) % themesDrawn;
+  auto image = [&](const char* purpose, int width, int height, bool isCutOut = false) {
+    return world.image(fmt::format("card/{}_{}_{}", drawn, artist.code32, purpose),
+                       {width, height, colorOf(drawn), "", Figure::Person, artist.code32, isCutOut});
+  };
+  card.cardImageSmall = image("small", 113, 159);
+  card.cardImageLarge = image("large", 226, 318);
+  if (drawn % 4 == 2) card.zoomUpCardImage = image("zoom", 360, 506);
+  if (theme.specialType) {
+    card.cardImageLargeRemove = image("cut_out", 226, 318, true);
+    card.cardImageRemovePosition = R"({"position":{"x":0,"y":0,"z":0},"scale":{"x":1,"y":1,"z":1}})";
+  }
+  card.theme = theme.code32;
+  card.group = artist.group;
+  card.artist = artist.code32;
+  card.percentage = theme.rehearsalTheme ? 0 : 0.25;
+  card.isSelect = !theme.rehearsalTheme && !theme.limitedType;
+  if (theme.limitedType) {
+    card.timeStartAt = world.at(-10);
+    card.timeEndAt = world.at(20);
+  }
+}
+
+void addPrismCards(World& world) {  // of one theme, each artist once more
+  for (auto& normal : world.all<CardData>()) {
+    if (normal->theme != 804) continue;
+    auto& card = world.add<CardData>(normal->code32 + 1'000'000);
+    int32_t code = card.code32;
+    card = *normal;
+    card.code32 = code;
+    card.type = CardDataType::PRISM;
+    card.prism = int16_t(1 + normal->artist % 3);
+  }
+}
+
+void addMaterialCards(World& world) {
+  for (int i = 1; i <= 5; i++) {
+    auto& card = world.add<CardData>(900'000 + i);
+    Picture picture{113, 159, colorOf(50 + i), fmt::format("+{}%", i * 5), Figure::Emblem, i};
+    card.cardImageSmall = world.image(fmt::format("card/material_{}_small", i), picture);
+    picture.width = 270, picture.height = 360;
+    card.cardImageLarge = world.image(fmt::format("card/material_{}_large", i), picture);
+    card.material = materialGroup;
+    card.intensifyPercentage = int16_t(i * 5);
+  }
+}
+
+void addValues(World& world) {
+  constexpr struct {
+    float bonus;
+    int ability, book, price;
+  } grades[] = {
+      {0,  0, 1,  50  },
+      {5,  1, 2,  100 },
+      {10, 2, 4,  250 },
+      {20, 3, 8,  600 },
+      {35, 5, 16, 2000}
+  };
+  for (int grade = 0; grade < 5; grade++) {
+    auto& bonus = world.add<CardGradeBonusData>(grade);
+    bonus.gradeValue = grades[grade].bonus;
+    bonus.minGradeValue = grade ? float(grade) : -1;
+    bonus.maxGradeValue = grade < 4 ? float(grade + 1) : -1;
+    bonus.abilityValue = grades[grade].ability;
+    bonus.cardBookValue = grades[grade].book;
+    world.add<CardSellData>(grade).price = grades[grade].price;
+
+    for (int level = 1; level <= 5; level++) {
+      int16_t least = int16_t(grade == 4 ? 100 + (level - 1) * 20 : 10 + grade * 20 + (level - 1) * 4);
+      auto& balance = world.add<CardBalanceData>(grade * 5 + level - 1);
+      balance.minEnergy = balance.minScore = least;
+      balance.maxEnergy = balance.maxScore = int16_t(least + (grade == 4 ? 19 : 3));
+      balance.point = int16_t(grade * 5 + level);
+    }
+  }
+}
+
+// The better the material and the lower the card, the likelier; codes from 20 on are the levels of grade R.
+void addEnhancements(World& world) {
+  auto rank = [](int code) { return code < 20 ? code : 20 + (code - 20) / 20; };
+  for (int card = 0; card < 120; card++) {
+    auto& row = world.add<CardIntensifyData>(card);
+    for (int material = 0; material < 120; material++) {
+      row.chance[size_t(material)] = std::clamp(30 + 7 * (rank(material) - rank(card)), 1, 100);
+      row.price[size_t(material)] = 20 + 15 * rank(card);
+    }
+  }
+}
+
+void addTickets(World& world) {
+  constexpr const char* kinds[] = {"selectTicket", "groupTicket", "artistTicket"};
+  int code = 0;
+  for (auto kind : kinds)
+    for (int grade = 1; grade <= 4; grade++) {
+      auto& ticket = world.add<SelectCardData>(++code);
+      ticket.groupData = grade == 2 ? "[1,2]" : "[]";
+      ticket.cardData = kind;
+      ticket.grade = int16_t(grade);
+      ticket.level = 1;
+      ticket.productImage = world.image(fmt::format("ticket/{}", code),
+                                        {160, 160, colorOf(code), fmt::format("{}\n{}", kind, "CBASR"[grade])});
+      if (grade == 3) ticket.timeStartAt = world.at(-30), ticket.timeEndAt = world.at(30);
+    }
+}
+
+void addCardBook(World& world) {
+  int16_t icon = world.icon("Diamond");
+  for (int16_t type = 0; type < 2; type++)
+    for (int16_t level = 1; level <= 10; level++) {
+      auto& step = world.add<CollectionAchievementData>();
+      step.collectionPointType = type;
+      step.orderIndex = step.level = level;
+      step.pointValue = level * level * 20;
+      step.missionLocale = world.text(fmt::format("카드북 {}점 달성", step.pointValue),
+                                      fmt::format("Reach {} card book points", step.pointValue));
+      step.rewardItem = int32_t(PaymentCategory::FREE_DIAMOND);
+      step.rewardQuantity = 5 * level;
+      step.scoreQuantity = level;
+      step.rewardIcon = icon;
+    }
+  for (int16_t grade = 0; grade < 5; grade++) {
+    auto& points = world.add<CollectionPointData>();
+    points.cardGrade = grade;
+    points.pointValue = 1 << grade;
+  }
+  auto& themePoints = world.add<CollectionPointData>();
+  themePoints.collectionPointType = 1;
+  themePoints.pointValue = 10;
+}
+
+}  // namespace
+
+void addCards(World& world) {
+  addThemeTypes(world);
+  addLooks(world);
+  addThemes(world, themesDrawn * world.options.scale);
+  for (auto& theme : world.all<ThemeData>())
+    for (auto& artist : world.all<ArtistData>()) addCard(world, *artist, *theme);
+  addPrismCards(world);
+  addMaterialCards(world);
+  addValues(world);
+  addEnhancements(world);
+  addTickets(world);
+  addCardBook(world);
+}
+
+}  // namespace demo

@@ -1,0 +1,31 @@
+#include "net/enums.h"
+#include "tools/demo/world.h"
+
+namespace demo {
+
+void addTexts(World& world, const Texts& texts) {
+  for (auto& text : texts.texts) world.add<LocaleData>(text.code32) = text;
+  for (auto& popup : texts.popups) world.add<LocalePopupData>(popup.code32) = popup;
+
+  constexpr std::pair<Language, const char*> languages[] = {
+      {Language::koKR, "한국어" },
+      {Language::enUS, "English"},
+  };
+  for (auto& [language, name] : languages) world.add<LanguageData>(int64_t(language)).value = name;
+
+  constexpr std::pair<const char*, const char*> letters[] = {
+      {"0030", "0039"}, // digits
+      {"0041", "005A"},
+      {"0061", "007A"},
+      {"3131", "318E"}, // Korean letters and syllables
+      {"AC00", "D7A3"},
+  };
+  for (auto& [first, last] : letters) {
+    auto& range = world.add<InputCharRangeData>();
+    range.min = first;
+    range.max = last;
+  }
+  for (auto word : {"admin", "operator", "운영자", "badword"}) world.add<WordFilterData>().keyword = word;
+}
+
+}  // namespace demo

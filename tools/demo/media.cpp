@@ -1,0 +1,88 @@
+#include "tools/demo/media.h"
+
+#include <numbers>
+
+#include "tools/demo/video.h"
+
+namespace demo {
+
+namespace {
+
+constexpr int rate = 30;  // the writer counts sound in pictures, too
+
+double frequency(int step) {  // of a scale without half tones: any two of its notes go together
+  constexpr int scale[] = {0, 2, 4, 7, 9};
+  return 220 * std::exp2((step / 5 * 12 + scale[step % 5]) / 12.);
+}
+
+double wave(double hertz, double seconds) { return std::sin(2 * std::numbers::pi * hertz * seconds); }
+
+std::array<float, 2> sampleOf(const Tune& tune, double seconds) {
+  double beat = (seconds + tune.from) * tune.beatsPerMinute / 60, second = 60 / tune.beatsPerMinute;
+  int number = int(beat);
+  double since = (beat - number) * second, half = std::fmod(beat * 2, 1) * second / 2;
+
+  double kick = wave(50 + 90 * std::exp(-since * 40), since) * std::exp(-since * 9);
+  uint32_t noise = uint32_t(seconds * 44100) * 2654435761u;
+  double hat = (double(noise >> 8) / (1 << 23) - 1) * std::exp(-half * 60) * 0.15;
+  int bar = number / 4;
+  double bass = wave(frequency((tune.number + bar * 3) % 5) / 2, since) * std::exp(-since * 3) * 0.5;
+  int note = int(beat * 2);
+  int step = (tune.number * 7 + note * (2 + note / 8 % 3) + bar) % 10 + 5;
+  double melody = wave(frequency(step), half) * std::exp(-half * 6) * 0.35;
+
+  double both = kick * 0.5 + bass * 0.5;
+  return {float((both + hat + melody * 0.6) * 0.6), float((both - hat + melody) * 0.6)};
+}
+
+VideoPlan soundPlan(double seconds) {
+  VideoPlan plan;
+  plan.rate = rate;
+  plan.pictures = int(seconds * rate);
+  return plan;
+}
+
+}  // namespace
+
+std::string song(World& world, const std::string& name, const Tune& tune) {
+  auto description = fmt::format("song {} {} {} {}", tune.number, tune.beatsPerMinute, tune.seconds, tune.from);
+  return world.file(name + ".ogg", {description, [tune](const std::filesystem::path& path) {
+                                      auto plan = soundPlan(tune.seconds);
+                                      plan.sound = [&tune](double seconds) { return sampleOf(tune, seconds); };
+                                      writeVideo(path, plan);
+                                    }});
+}
+
+std::string tone(World& world, const std::string& name, int pitch) {
+  return world.file(name + ".ogg", {fmt::format("tone {}", pitch), [pitch](const std::filesystem::path& path) {
+                                      auto plan = soundPlan(0.6);
+                                      plan.sound = [pitch](double seconds) {
+                                        double since = std::fmod(seconds, 0.3);
+                                        int step = pitch % 15 + (seconds < 0.3 ? 0 : 2);
+                                        auto value = float(wave(frequency(step), since) * std::exp(-since * 8) * 0.5);
+                                        return std::array{value, value};
+                                      };
+                                      writeVideo(path, plan);
+                                    }});
+}
+
+std::string loop(World& world, const std::string& name, int width, int height, int look) {
+  auto description = fmt::format("loop {}x{} {}", width, height, look);
+  return world.file(name, {description, [=](const std::filesystem::path& path) {
+                             VideoPlan plan{.width = width, .height = height, .rate = 10, .pictures = 30};
+                             Color color = colorOf(look);
+                             plan.paint = [&](int number, std::span<Color32> pixels) {
+                               double turn = 2 * std::numbers::pi * number / plan.pictures;  // ends where it began
+                               for (int y = 0; y < height; y++)
+                                 for (int x = 0; x < width; x++) {
+                                   double across = double(x) / width + double(y) / height * (look % 3 - 1);
+                                   float light = float(0.45 + 0.2 * std::sin(across * 6 + turn));
+                                   pixels[size_t(y * width + x)] =
+                                       Color(color.r * light, color.g * light, color.b * light);
+                                 }
+                             };
+                             writeVideo(path, plan);
+                           }});
+}
+
+}  // namespace demo

@@ -1,0 +1,207 @@
+#include "tools/demo/picture.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include "engine/picture_files.h"
+
+namespace demo {
+
+namespace {
+
+Color32 mixed(Color32 a, Color32 b, float part) {
+  auto mix = [part](uint8_t from, uint8_t to) { return uint8_t(float(from) + (float(to) - float(from)) * part); };
+  return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
+}
+
+constexpr Color32 white{255, 255, 255, 255}, dark{24, 22, 34, 255};
+
+class Canvas {
+ public:
+  Canvas(int width, int height) : width(width), height(height), pixels(size_t(width * height), Color32{0, 0, 0, 0}) {}
+
+  void paint(int x, int yFromTop, Color32 color, float cover) {
+    if (x < 0 || yFromTop < 0 || x >= width || yFromTop >= height || cover <= 0) return;
+    Color32& pixel = pixels[size_t((height - 1 - yFromTop) * width + x)];
+    if (pixel.a == 0) pixel = {color.r, color.g, color.b, 0};
+    pixel = mixed(pixel, color, std::min(cover, 1.f));
+  }
+
+  // Where `inside` (x and y from 0 to 1, y downwards) is above 0; up to 1 it is the edge.
+  template <class Inside>
+  void fill(float left, float top, float right, float bottom, Color32 color, Inside inside) {
+    int fromX = int(std::floor(left * float(width))), toX = int(std::ceil(right * float(width)));
+    int fromY = int(std::floor(top * float(height))), toY = int(std::ceil(bottom * float(height)));
+    for (int y = fromY; y < toY; y++)
+      for (int x = fromX; x < toX; x++)
+        paint(x, y, color, inside((float(x) + 0.5f) / float(width), (float(y) + 0.5f) / float(height)));
+  }
+  // An ellipse, its middle and half its size as parts of the picture.
+  void ellipse(float x, float y, float rx, float ry, Color32 color) {
+    float edge = 0.5f * std::min(rx * float(width), ry * float(height));
+    fill(x - rx, y - ry, x + rx, y + ry, color, [=](float px, float py) {
+      float dx = (px - x) / rx, dy = (py - y) / ry;
+      return (1 - (dx * dx + dy * dy)) * edge;
+    });
+  }
+
+  const int width, height;
+  std::vector<Color32> pixels;
+};
+
+// One for each thread: the library's faces aren't shared.
+struct Letters {
+  FT_Library library = nullptr;
+  FT_Face face = nullptr;
+  Letters() {
+    if (FT_Init_FreeType(&library) ||
+        FT_New_Face(library, "/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf", 0, &face))
+      throw std::runtime_error("the pictures' captions need the package fonts-noto-core");
+  }
+  ~Letters() {
+    FT_Done_Face(face);
+    FT_Done_FreeType(library);
+  }
+  Letters(const Letters&) = delete;
+
+  int width(std::string_view line) const {
+    int sum = 0;
+    for (char c : line)
+      if (!FT_Load_Char(face, FT_ULong(c), FT_LOAD_DEFAULT)) sum += int(face->glyph->advance.x >> 6);
+    return sum;
+  }
+  void write(Canvas& canvas, std::string_view line, int x, int baseline, Color32 color) const {
+    for (char c : line) {
+      if (FT_Load_Char(face, FT_ULong(c), FT_LOAD_RENDER)) continue;
+      auto& map = face->glyph->bitmap;
+      for (int row = 0; row < int(map.rows); row++)
+        for (int column = 0; column < int(map.width); column++)
+          canvas.paint(x + face->glyph->bitmap_left + column, baseline - face->glyph->bitmap_top + row, color,
+                       float(map.buffer[row * map.pitch + column]) / 255.f);
+      x += int(face->glyph->advance.x >> 6);
+    }
+  }
+};
+
+// Shoulders, head and hair; the hair tells members of a group apart.
+void drawPerson(Canvas& canvas, const Picture& picture) {
+  Color32 clothes = colorOf(picture.look * 5 + 2), hair = mixed(colorOf(picture.look * 3 + 1), dark, 0.45f);
+  constexpr Color32 skins[] = {
+      {250, 220, 196, 255},
+      {236, 196, 164, 255},
+      {214, 166, 130, 255}
+  };
+  Color32 skin = skins[picture.look % 3];
+  float wide = std::min(1.f, float(canvas.height) / float(canvas.width));  // so that heads stay round
+  float hairLength = 0.16f + 0.05f * float(picture.look % 4);
+  canvas.ellipse(0.5f, 0.36f + hairLength * 0.4f, 0.235f * wide, 0.15f + hairLength * 0.7f, hair);
+  canvas.ellipse(0.5f, 1.0f, 0.42f * wide, 0.40f, clothes);
+  canvas.ellipse(0.5f, 0.62f, 0.08f * wide, 0.12f, mixed(skin, dark, 0.12f));
+  canvas.ellipse(0.5f, 0.42f, 0.185f * wide, 0.19f, skin);
+  float parting = 0.5f + 0.05f * float(picture.look % 3 - 1) * wide;
+  canvas.ellipse(parting, 0.27f, 0.20f * wide, 0.085f, hair);
+  for (float side : {-1.f, 1.f}) canvas.ellipse(0.5f + side * 0.075f * wide, 0.43f, 0.018f * wide, 0.02f, dark);
+  canvas.ellipse(0.5f, 0.52f, 0.04f * wide, 0.01f, {196, 84, 92, 255});
+}
+
+void drawEmblem(Canvas& canvas, const Picture& picture) {
+  canvas.ellipse(0.5f, 0.5f, 0.48f, 0.48f, mixed(picture.color, white, 0.75f));
+  canvas.ellipse(0.5f, 0.5f, 0.42f, 0.42f, picture.color);
+  int points = 3 + picture.look % 5;
+  canvas.fill(0.1f, 0.1f, 0.9f, 0.9f, mixed(picture.color, white, 0.4f), [=](float x, float y) {
+    float dx = x - 0.5f, dy = y - 0.5f;
+    float radius = 0.2f + 0.12f * std::cos(std::atan2(dx, -dy) * float(points));
+    return (radius - std::hypot(dx, dy)) * 60;
+  });
+}
+
+void drawFrame(Canvas& canvas, const Picture& picture) {
+  float edge = 0.045f * float(std::min(canvas.width, canvas.height));
+  canvas.fill(0, 0, 1, 1, picture.color, [&](float x, float y) {
+    float fromEdge = std::min(std::min(x, 1 - x) * float(canvas.width), std::min(y, 1 - y) * float(canvas.height));
+    return edge - fromEdge;
+  });
+}
+
+void drawFigure(Canvas& canvas, const Picture& picture) {
+  switch (picture.figure) {
+    case Figure::None:
+      return;
+    case Figure::Person:
+      return drawPerson(canvas, picture);
+    case Figure::Emblem:
+      return drawEmblem(canvas, picture);
+    case Figure::Frame:
+      return drawFrame(canvas, picture);
+    case Figure::Disc:
+      canvas.ellipse(0.5f, 0.5f, 0.44f, 0.44f, dark);
+      canvas.ellipse(0.5f, 0.5f, 0.17f, 0.17f, mixed(picture.color, white, 0.5f));
+      canvas.ellipse(0.5f, 0.5f, 0.03f, 0.03f, dark);
+  }
+}
+
+void drawBackground(Canvas& canvas, const Picture& picture) {
+  Color32 low = mixed(picture.color, dark, 0.45f), high = mixed(picture.color, white, 0.15f);
+  for (int y = 0; y < canvas.height; y++)
+    for (int x = 0; x < canvas.width; x++) {
+      bool isStripe = (x + y) / std::max(8, canvas.width / 8) % 2;
+      Color32 color = mixed(high, low, float(y) / float(canvas.height));
+      canvas.paint(x, y, isStripe ? mixed(color, white, 0.05f) : color, 1);
+    }
+}
+
+void drawCaption(Canvas& canvas, const Picture& picture) {
+  std::vector<std::string_view> lines;
+  for (std::string_view rest = picture.caption; !rest.empty();) {
+    lines.push_back(rest.substr(0, rest.find('\n')));
+    rest.remove_prefix(std::min(rest.size(), lines.back().size() + 1));
+  }
+  if (lines.empty()) return;
+  thread_local const Letters letters;
+
+  int share = picture.figure == Figure::None ? canvas.height * 2 / 3 / int(lines.size()) : canvas.height / 9;
+  int size = std::clamp(share, 9, 40);
+  auto widest = [&] {
+    FT_Set_Pixel_Sizes(letters.face, 0, FT_UInt(size));
+    int width = 0;
+    for (auto line : lines) width = std::max(width, letters.width(line));
+    return width;
+  };
+  while (widest() > canvas.width - 6 && size > 7) size--;
+
+  int height = int(lines.size()) * (size + 2);
+  bool isBelow = picture.figure != Figure::None && picture.figure != Figure::Emblem && picture.figure != Figure::Disc;
+  int top = isBelow ? canvas.height - height - size / 2 : (canvas.height - height) / 2;
+  for (size_t i = 0; i < lines.size(); i++) {
+    int x = (canvas.width - letters.width(lines[i])) / 2;
+    int baseline = top + int(i) * (size + 2) + size * 4 / 5 + 1;
+    letters.write(canvas, lines[i], x + 1, baseline + 1, dark);
+    letters.write(canvas, lines[i], x, baseline, white);
+  }
+}
+
+}  // namespace
+
+std::string Picture::description() const {
+  return fmt::format("{}x{} {:02x}{:02x}{:02x}{:02x} {} {} {} {}", width, height, color.r, color.g, color.b, color.a,
+                     int(figure), look, isTransparent, caption);
+}
+
+std::vector<std::byte> draw(const Picture& picture) {
+  Canvas canvas(picture.width, picture.height);
+  if (!picture.isTransparent) drawBackground(canvas, picture);
+  drawFigure(canvas, picture);
+  drawCaption(canvas, picture);
+  return engine::writePng(canvas.width, canvas.height, canvas.pixels);
+}
+
+Color32 colorOf(int number) {
+  float hue = std::fmod(float(number) * 0.381966f, 1.f) * 6;
+  auto part = [hue](float shift) {
+    float away = std::abs(std::fmod(hue + shift, 6.f) - 3) - 1;
+    return uint8_t(70 + 165 * std::clamp(away, 0.f, 1.f));
+  };
+  return {part(0), part(4), part(2), 255};
+}
+
+}  // namespace demo

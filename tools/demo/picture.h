@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/math.h"
+
+// A picture of the demo content: a colour that tells what it belongs to, a figure that tells whom it shows, and its
+// purpose in letters. So a screenshot tells which file it shows.
+namespace demo {
+
+enum class Figure { None, Person, Emblem, Frame, Disc };
+
+struct Picture {
+  int width = 64, height = 64;
+  Color32 color{};
+  std::string caption{};  // lines
+  Figure figure = Figure::None;
+  int look = 0;                // of the figure
+  bool isTransparent = false;  // around the figure and the letters
+
+  std::string description() const;  // the same for the same pixels
+};
+
+std::vector<std::byte> draw(const Picture&);  // a PNG file. Any thread
+
+Color32 colorOf(int number);  // far from those of its neighbours
+
+}  // namespace demo

@@ -1,0 +1,53 @@
+#include <fstream>
+
+#include "data/records/core.h"
+#include "tools/demo/media.h"
+
+// What screens ask for by a number of their own.
+namespace demo {
+
+namespace {
+
+std::string page(World& world, const std::string& name, const std::string& title) {
+  auto text = fmt::format("<!DOCTYPE html><meta charset=\"utf-8\"><title>{0}</title><h1>{0}</h1>\n", title);
+  return world.file(fmt::format("pages/{}.html", name),
+                    {text, [text](const std::filesystem::path& path) { std::ofstream(path) << text; }});
+}
+
+}  // namespace
+
+void addResources(World& world) {
+  auto add = [&](int code, std::string url) { world.add<ExtraResourceData>(code).url = std::move(url); };
+  auto picture = [&](int code, int width, int height, const char* caption, Figure figure = Figure::None) {
+    return world.image(fmt::format("extra/{}", code),
+                       {width, height, colorOf(code), caption, figure, code, figure != Figure::None});
+  };
+
+  for (int code : {1, 2, 3, 4, 5, 6, 7, 10}) add(code, loop(world, fmt::format("video/{}.webm", code), 480, 270, code));
+  for (int code = 20; code <= 54; code++) add(code, loop(world, fmt::format("video/{}.mp4", code), 180, 320, code % 7));
+
+  constexpr struct {
+    int code;
+    const char* caption;
+  } icons[] = {
+      {101,  "Emblem"     },
+      {215,  "Gift"       },
+      {253,  "Anniversary"},
+      {901,  "Limited"    },
+      {902,  "New"        },
+      {1200, "Badge"      },
+      {1504, "Event gift" }
+  };
+  for (auto& icon : icons) add(icon.code, picture(icon.code, 96, 96, icon.caption, Figure::Emblem));
+
+  add(908, picture(908, 640, 300, "See you soon"));
+  add(909, picture(909, 640, 300, "See you soon"));
+  add(1004, picture(1004, 480, 270, "Auto sync"));
+  constexpr std::string_view plainAndByLanguage[] = {"", "_koKR", "_enUS"};
+  add(1005, world.images("extra/1005", {480, 480, colorOf(1005), "Sign up"}, plainAndByLanguage));
+  add(1006, picture(1006, 480, 270, "Welcome"));
+  add(1101, page(world, "help", "Help"));
+  add(1102, page(world, "forgot_password", "Forgot your password?"));
+}
+
+}  // namespace demo

@@ -1,0 +1,434 @@
+#include "data/records/cards.h"
+#include "data/records/lobby.h"
+#include "data/records/store.h"
+#include "data/records/theme.h"
+#include "tools/demo/media.h"
+#include "tools/demo/names.h"
+
+// The store's menus, and at least three products in each.
+namespace demo {
+
+namespace {
+
+constexpr const char* currency = "KRW";
+
+struct Menu {  // `type` is a StorePopup::TYPE
+  int16_t code, group, type;
+  const char *korean, *english;
+};
+constexpr Menu menus[] = {
+    {0,     0,  0,  "새 소식",         "News"          },
+    {100,   1,  1,  "추천",            "For you"       },
+    {101,   1,  1,  "패키지",          "Bundles"       },
+    {102,   1,  1,  "라이브 테마",     "Live themes"   },
+    {2000,  2,  3,  "프리미엄 카드팩", "Premium packs" },
+    {2001,  2,  3,  "일반 카드팩",     "Normal packs"  },
+    {3000,  3,  2,  "다이아몬드",      "Diamonds"      },
+    {3001,  3,  4,  "리듬 포인트",     "Rhythm points" },
+    {3002,  3,  5,  "헤드폰",          "Headphones"    },
+    {3004,  3,  14, "무료 다이아몬드", "Free diamonds" },
+    {4000,  4,  7,  "카드 선택권",     "Card tickets"  },
+    {4001,  4,  7,  "아티스트 선택권", "Artist tickets"},
+    {4002,  4,  7,  "그룹 선택권",     "Group tickets" },
+    {6000,  6,  8,  "나만의 상점",     "My store"      },
+    {7000,  7,  9,  "일반 배경",       "Backgrounds"   },
+    {7001,  7,  9,  "한정 배경",       "Limited"       },
+    {7002,  7,  9,  "이벤트 배경",     "Event"         },
+    {8000,  8,  10, "아티스트 팩",     "Artist packs"  },
+    {9000,  9,  6,  "인벤토리",        "Inventory"     },
+    {10000, 10, 11, "특별 제안",       "Special offers"},
+};
+
+constexpr const char* groupNames[][2] = {
+    {"새 소식",     "News"          },
+    {"추천",        "For you"       },
+    {"카드팩",      "Card packs"    },
+    {"재화",        "Currencies"    },
+    {"선택권",      "Tickets"       },
+    {"",            ""              },
+    {"나만의 상점", "My store"      },
+    {"로비 배경",   "Backgrounds"   },
+    {"아티스트 팩", "Artist packs"  },
+    {"인벤토리",    "Inventory"     },
+    {"특별 제안",   "Special offers"}
+};
+
+std::string banner(World& world, const std::string& name, const std::string& caption) {
+  return world.image(name, {640, 240, colorOf(int(caption.size()) * 3), caption});
+}
+
+void addMenus(World& world) {
+  std::map<int16_t, int16_t> places;
+  for (auto& plan : menus) {
+    auto& menu = world.add<StoreMenuData>(plan.code);
+    menu.unLock = true;
+    menu.tabGroup = plan.group;
+    menu.orderIndex = places[plan.group]++;
+    menu.tabGroupName = world.text(groupNames[plan.group][0], groupNames[plan.group][1]);
+    menu.tabName = world.text(plan.korean, plan.english);
+    menu.storeType = plan.type;
+    menu.badgeIcon = plan.code == 101;
+    menu.pointRewardID = plan.code == 101 ? "[1]" : "[]";
+  }
+  for (int16_t code : {100, 2000, 7001}) {
+    auto& home = world.add<StoreHomeData>();
+    home.orderIndex = home.code;
+    home.StoreMenuID = 0;
+    home.LinkedStore = code;
+    home.bannerContentsKR = home.bannerContentsUS =
+        banner(world, fmt::format("store/home_{}", code), fmt::format("New offers {}", home.code));
+    home.timeStartAt = world.at(-5);
+    home.timeEndAt = world.at(25);
+  }
+}
+
+class Shelf {  // fills what all products share
+ public:
+  Shelf(World& world, int16_t menu) : world_(world), menu_(menu) {}
+
+  template <class Product>
+  Product& add(const char* korean, const char* english, int amount, std::optional<int> code = {}) {
+    auto& product = code ? world_.add<Product>(*code) : world_.add<Product>();
+    auto caption = amount > 1 ? fmt::format("{}\n{}", english, amount) : std::string(english);
+    StoreCell& cell = product;
+    cell.storeMenuID = menu_;
+    Picture picture{200, 160, colorOf(menu_ + place_), caption, Figure::None, 0, true};
+    auto name = fmt::format("product/{}_{}", menu_, place_);
+    cell.productImage = world_.images(name, picture, languageEndings);
+    picture = {240, 280, colorOf(menu_ + place_)};
+    cell.productBgImage = world_.images(name + "_background", picture, languageEndings);
+    cell.productName = world_.text(amount > 1 ? fmt::format("{} {}", korean, amount) : korean,
+                                   amount > 1 ? fmt::format("{} {}", amount, english) : english);
+    cell.productDescription = world_.text("데모 상품입니다.", "A product of the demo world.");
+    cell.badgeIconType = int16_t(place_ == 0);
+    cell.descriptionType = int16_t(1);
+    cell.analyticsData = english;
+    product.index = int16_t(++place_);
+    product.quantity = int16_t(amount);
+    return product;
+  }
+
+ private:
+  World& world_;
+  const int16_t menu_;
+  int place_ = 0;
+};
+
+template <class Product>
+void sellForMoney(Product& product, double price) {
+  product.sku = fmt::format("vimbrel.{}.{}", kinds::nameOf<Product>(), product.code);
+  std::transform(product.sku.begin(), product.sku.end(), product.sku.begin(), [](char c) { return std::tolower(c); });
+  product.targetDevice = Channel::COMMON;
+  product.price = price;
+  product.analyticsPrice = price;
+  product.currencyCode = currency;
+}
+
+void addCurrencies(World& world) {
+  int16_t diamond = world.icon("Diamond");
+  Shelf diamonds(world, 3000), points(world, 3001), headphones(world, 3002);
+  for (int amount : {60, 300, 980, 1980}) {
+    auto& product = diamonds.add<DiamondStoreData>("다이아몬드", "diamonds", amount);
+    product.bonusQuantity = amount / 10;
+    sellForMoney(product, amount * 20);
+  }
+  for (int amount : {3000, 10000, 30000}) {
+    auto& product = points.add<RhythmPointStoreData>("리듬 포인트", "rhythm points", amount);
+    product.price = amount / 100;
+    product.paymentIcon = diamond;
+  }
+  for (int amount : {1, 5, 20}) {
+    auto& product = headphones.add<HeadphoneStoreData>("헤드폰", "headphones", amount);
+    product.price = amount * 5;
+    product.itemCategory = int16_t(PaymentCategory::HEADPHONE);
+    product.paymentIcon = diamond;
+  }
+  for (int16_t i = 1; i <= 3; i++) {
+    auto& wall = world.add<FreeDiamondStoreData>(i);
+    Picture picture{200, 160, colorOf(i), fmt::format("Free {}", i)};
+    wall.index = i;
+    wall.offerwallType = std::to_string(i);
+    wall.productName = world.text("무료 다이아몬드", "Free diamonds");
+    wall.productSubtitle = wall.productDescription = world.text("미션을 완료하고 받으세요.", "Do a task and get some.");
+    wall.productImage = wall.productIconImage =
+        world.images(fmt::format("product/free_{}", i), picture, languageEndings);
+    picture.caption = "";
+    wall.productBGImage = world.images(fmt::format("product/free_{}_background", i), picture, languageEndings);
+  }
+  for (int16_t i = 1; i <= 2; i++) {
+    auto& bonus = world.add<CashPurchaseEventData>(i);
+    Picture picture{200, 160, colorOf(9 + i), "Bonus"};
+    bonus.productImage = bonus.productBgImage =
+        world.images(fmt::format("product/bonus_{}", i), picture, languageEndings);
+    bonus.paymentCategory = PaymentCategory::FREE_RHYTHM_POINT;
+    bonus.diamondStoreCode = int16_t(i + 1);
+    bonus.buyCount = 1;
+    bonus.productName = world.text("첫 구매 보너스", "First purchase bonus");
+    bonus.productDescription = world.text("리듬 포인트를 함께 드립니다.", "Rhythm points come with it.");
+    bonus.timeStartAt = world.at(-3);
+    bonus.timeEndAt = world.at(i == 1 ? 0.5 : 14);
+  }
+}
+
+void addCardPacks(World& world) {
+  int16_t diamond = world.icon("Diamond"), point = world.icon("Rhythm point"), pack = world.icon("Card pack");
+  Shelf premium(world, 2000), normal(world, 2001);
+  auto add = [&](Shelf& shelf, std::optional<int> code, const char* korean, const char* english, int count,
+                 PaymentCategory category, int price) {
+    auto& product = shelf.add<CardStoreData>(korean, english, count, code);
+    bool isNormal = category == PaymentCategory::CARD_PACK_NORMAL;
+    product.cardPackCode = int16_t(category);
+    product.paymentCategory = category;
+    product.iconImage = pack;
+    product.description = world.text("카드를 무작위로 얻습니다.", "Cards at random.");
+    product.paymentIcon = isNormal ? point : diamond;
+    product.paymentType = int32_t(isNormal ? PaymentCategory::RHYTHM_POINT : PaymentCategory::DIAMOND);
+    product.price = price;
+  };
+  using enum PaymentCategory;
+  add(premium, 1, "프리미엄 카드팩", "premium pack", 1, CARD_PACK_PREMIUM, 30);
+  add(premium, 2, "프리미엄 카드팩", "premium packs", 5, CARD_PACK_PREMIUM_5, 140);
+  add(premium, 3, "프리미엄 카드팩", "premium packs", 10, CARD_PACK_PREMIUM_10, 270);
+  add(premium, 4, "프리즘 카드팩", "prism pack", 1, CARD_PACK_PRISM, 60);
+  add(normal, 5, "일반 카드팩", "normal pack", 1, CARD_PACK_NORMAL, 1000);
+  add(normal, 6, "일반 카드팩", "normal packs", 5, CARD_PACK_NORMAL, 4800);
+  add(normal, 900, "무료 일반 카드팩", "free normal pack", 1, CARD_PACK_NORMAL, 0);
+  add(premium, 901, "무료 프리미엄 카드팩", "free premium pack", 1, CARD_PACK_PREMIUM, 0);
+
+  int name = world.text("2018 카드팩", "Pack of 2018");
+  auto& year = world.add<CardPackYearData>(int64_t(CARD_PACK_YEAR_2018));
+  year.name = std::to_string(name);
+  year.category = CARD_PACK_YEAR_2018;
+  year.themeList = "[802,803,804]";
+  year.iconExtra = {std::to_string(pack)};
+}
+
+void addInventory(World& world) {
+  Shelf shelf(world, 9000);
+  for (int step = 0; step < 10; step++) {
+    auto& product = shelf.add<CardInvenExpandStoreData>("카드 보관함", "card places", 10);
+    product.currentExpandCount = step * 10;
+    product.price = 10 + 5 * step;
+    product.paymentCategory = PaymentCategory::CARD_INVENTORY_EXPAND;
+    product.paymentIcon = world.icon("Diamond");
+  }
+}
+
+void addTickets(World& world) {
+  constexpr const char* kinds[] = {"selectTicket", "artistTicket", "groupTicket"};
+  constexpr PaymentCategory categories[] = {PaymentCategory::SELECT_CARD, PaymentCategory::SELECT_ARTIST,
+                                            PaymentCategory::SELECT_GROUP};
+  int16_t coin = world.icon("Coin"), diamond = world.icon("Diamond");
+  for (int kind = 0; kind < 3; kind++) {
+    Shelf shelf(world, int16_t(4000 + kind));
+    for (auto& ticket : world.all<SelectCardData>()) {
+      if (ticket->cardData != kinds[kind]) continue;
+      auto english = fmt::format("{} ticket", "CBASR"[ticket->grade]),
+           korean = fmt::format("{} 선택권", "CBASR"[ticket->grade]);
+      auto& product = shelf.add<SpecialStoreData>(korean.c_str(), english.c_str(), 1);
+      product.paymentCategory = categories[kind];
+      product.itemDetailCode = ticket->code32;
+      product.description = world.text("원하는 카드를 고르세요.", "Choose the card that you want.");
+      product.payment = {int16_t(PaymentCategory::QUARVCOIN), int16_t(PaymentCategory::DIAMOND)};
+      product.price = {5 * ticket->grade, 100 * ticket->grade};
+      product.bonusQuantity = int16_t(0);
+      product.paymentIcon = {coin, diamond};
+      product.buyCount = ticket->grade == 4 ? 1 : 0;
+    }
+  }
+}
+
+void addBundles(World& world) {
+  auto& reward = world.add<PointRewardData>(1);
+  reward.pointMaximum = 100;
+  reward.quantity = 1;
+  reward.description = world.text("포인트를 모아 카드를 받으세요.", "Collect points for a card.");
+  reward.rewardName = world.text("S 카드", "S card");
+  reward.pointColor = "F0B432FF";
+  reward.timeStartAt = world.at(-10);
+  reward.timeEndAt = world.at(20);
+
+  for (int16_t menu : {100, 101, 102}) {
+    Shelf shelf(world, menu);
+    for (int i = 1; i <= 3; i++) {
+      bool isTheme = menu == 102;
+      auto& product =
+          shelf.add<RecommendStoreData>(isTheme ? "라이브 테마" : "패키지", isTheme ? "Live theme" : "Bundle", 1);
+      sellForMoney(product, 5900 * i);
+      product.description = world.text("한 번에 모두 받으세요.", "All of it at once.");
+      if (isTheme) product.liveThemePackageID = int16_t(i);
+      product.paymentCategory = isTheme ? PaymentCategory::LIVE_THEME_CARD : PaymentCategory::DIAMOND;
+      product.buyCount = int16_t(i);
+      product.linkData = "[]";
+      if (menu == 101) product.pointReward = reward.code, product.getPoint = 10 * i;
+      product.descriptionImage = world.images(fmt::format("product/bundle_{}_{}", menu, i),
+                                              {560, 320, colorOf(menu + i), "What is inside"}, languageEndings);
+      if (i == 3) product.timeStartAt = world.at(-2), product.timeEndAt = world.at(0.5);
+    }
+  }
+}
+
+void addMyStore(World& world) {
+  int16_t point = world.icon("Rhythm point"), diamond = world.icon("Diamond"), pack = world.icon("Card pack");
+  for (int16_t i = 1; i <= 12; i++) {
+    auto& goods = world.add<MyStoreData>(i);
+    goods.index = i;
+    goods.quantity = i;
+    goods.price = 500 * i;
+    goods.productIcon = i % 3 ? diamond : pack;
+    goods.icon = point;
+    goods.descLocale = world.text(fmt::format("다이아몬드 {}개", i), fmt::format("{} diamonds", i));
+    goods.productBgImage = world.images("product/mystore", {240, 280, colorOf(7)}, languageEndings);
+    goods.paymentType = int64_t(PaymentCategory::RHYTHM_POINT);
+    goods.bestProduct = i == 4;
+  }
+  for (int16_t i = 0; i < 2; i++) {  // this month's and the next
+    auto& info = world.add<MyStoreInfoData>();
+    info.index = info.code;
+    for (size_t tier = 0; tier < 5; tier++) {
+      info.resetPaymentType[tier] = int16_t(PaymentCategory::DIAMOND);
+      info.icon[tier] = diamond;
+      info.resetPrice[tier] = int32_t(tier) * 5;
+    }
+    info.resetlimited = 10;
+    info.descLocale = world.text("상품은 매일 바뀝니다.", "The goods change every day.");
+    info.storeMenuID = 6000;
+    info.timeStartAt = world.at(-10 + 30 * i);
+    info.timeEndAt = world.at(20 + 30 * i);
+  }
+}
+
+void addBackgrounds(World& world) {
+  for (int16_t code = 1; code <= 10; code++) {
+    auto name = inventTitle(world);
+    auto& background = world.add<LobbyBgData>(code);
+    background.groupID = 1 + code % 8;
+    Picture picture{280, 158, colorOf(code * 2), "", Figure::Person, code};
+    background.bgImageSmall = world.image(fmt::format("lobby/{}_small", code), picture);
+    picture.width = 1136, picture.height = 640;
+    background.bgImageLarge = world.image(fmt::format("lobby/{}", code), picture);
+    background.productBgColor = "20202CFF";
+    background.productFontColor = "FFFFFFFF";
+    background.bgName = background.itemName = textOf(world, name);
+    background.analyticsData = name.english;
+    if (code == 1) continue;  // everybody has it
+
+    auto& offer = world.add<LobbyBgStoreData>();
+    int16_t kind = int16_t(code % 3);
+    offer.lobbyBgID = code;
+    offer.orderIndex = offer.code;
+    offer.sellType = kind;
+    offer.sellName = background.bgName;
+    offer.description = world.text("로비를 꾸며 보세요.", "For your lobby.");
+    offer.paymentCategory = int16_t(PaymentCategory::DIAMOND);
+    offer.price = 50 + 10 * code;
+    offer.targetDevice = Channel::COMMON;
+    offer.currencyCode = currency;
+    if (kind == 1) offer.timeStartAt = world.at(-5), offer.timeEndAt = world.at(code);
+    offer.analyticsData = name.english;
+    offer.StoreMenuID = int16_t(7000 + kind);
+  }
+}
+
+void addArtistPacks(World& world) {
+  using Voices = std::vector<std::string> ArtistPackData::*;
+  constexpr std::pair<const char*, Voices> situations[] = {
+      {"preview",    &ArtistPackData::voicePreview      },
+      {"ready",      &ArtistPackData::voiceReady        },
+      {"start",      &ArtistPackData::voiceStart        },
+      {"ingame",     &ArtistPackData::voiceIngame       },
+      {"miss",       &ArtistPackData::voiceMiss         },
+      {"ultrarave",  &ArtistPackData::voiceUltrarave    },
+      {"clear",      &ArtistPackData::voiceClear        },
+      {"gameover",   &ArtistPackData::voiceGameover     },
+      {"exit",       &ArtistPackData::voiceExit         },
+      {"upgrade",    &ArtistPackData::voiceUpgrade      },
+      {"shop",       &ArtistPackData::voiceShop         },
+      {"won",        &ArtistPackData::voiceChallClear   },
+      {"lost",       &ArtistPackData::voiceChallFailed  },
+      {"over",       &ArtistPackData::voiceChallGameover},
+      {"retry",      &ArtistPackData::voiceRetry        },
+      {"again",      &ArtistPackData::voiceChallRetry   },
+      {"attendance", &ArtistPackData::voiceAttendance   },
+      {"power",      &ArtistPackData::voicePowerUp      },
+      {"tier",       &ArtistPackData::voiceTierUp       },
+      {"mission",    &ArtistPackData::voiceMissionClear },
+      {"touch",      &ArtistPackData::voiceLobbyTouch   },
+  };
+  for (int16_t code = 1; code <= 3; code++) {
+    auto& artist = *world.all<ArtistData>()[size_t(code - 1)];
+    auto& pack = world.add<ArtistPackData>(code);
+    pack.playType = int16_t(code - 1);
+    pack.artist = artist.code32;
+    pack.voiceUse = pack.signatureUse = true;
+    auto sign = [&](const char* purpose) {
+      return world.image(fmt::format("voice/{}_{}", code, purpose),
+                         {200, 80, colorOf(code), artist.artistName, Figure::None, 0, true});
+    };
+    pack.uiReadyBtn = sign("ready");
+    pack.uiStartBtn = sign("start");
+    pack.uiMusicSelectBtn = sign("select");
+    int pitch = code;
+    for (auto& [name, voices] : situations)
+      (pack.*voices).push_back(tone(world, fmt::format("voice/{}_{}", code, name), pitch++));
+    pack.voiceMusicSelect = toText(std::vector{tone(world, fmt::format("voice/{}_music", code), pitch)});
+
+    auto& product = world.add<ArtistStoreData>(code);
+    sellForMoney(product, 3300);
+    product.index = code;
+    product.storeMenuID = 8000;
+    product.product = code;
+    product.group = artist.group;
+    product.artistPackID = code;
+    product.productImage = world.image(fmt::format("product/artist_{}", code),
+                                       {200, 160, colorOf(code), "", Figure::Person, artist.code32});
+    product.productName = artist.localeName;
+    product.description = world.text("목소리와 사인을 받으세요.", "Voice and autograph.");
+    product.descriptionImage = world.image(fmt::format("product/artist_{}_description", code),
+                                           {560, 320, colorOf(code), artist.artistName, Figure::Person, artist.code32});
+    product.analyticsData = artist.analyticsData;
+  }
+}
+
+void addOffers(World& world) {
+  using Offer = PopupStoreData;
+  constexpr std::pair<Offer::PrintSight, Offer::ActionType> moments[] = {
+      {Offer::PrintSight::LOBBY,        Offer::ActionType::ENTRY             },
+      {Offer::PrintSight::SELECT_MUSIC, Offer::ActionType::SHORTAGE_HEADPHONE},
+      {Offer::PrintSight::RESULT,       Offer::ActionType::GAME_CLEAR        },
+  };
+  for (auto& [sight, action] : moments) {
+    auto& offer = world.add<Offer>();
+    sellForMoney(offer, 1200 * offer.code);
+    offer.index = offer.code;
+    offer.quantity = 100;
+    offer.productImage = world.images(fmt::format("product/offer_{}", offer.code),
+                                      {480, 320, colorOf(offer.code), "Only today"}, languageEndings);
+    offer.subject = world.text("특별 제안", "A special offer");
+    offer.description = offer.detailDescription = world.text("오늘만 이 가격입니다.", "This price is for today only.");
+    offer.printSight = sight;
+    offer.actionType = action;
+    offer.actionCount = 3;
+    offer.dayCount = 1;
+    offer.buyCount = 1;
+    offer.analyticsData = "offer";
+    offer.displayPeriod = int16_t(24);
+  }
+}
+
+}  // namespace
+
+void addStores(World& world) {
+  addMenus(world);
+  addCurrencies(world);
+  addCardPacks(world);
+  addInventory(world);
+  addTickets(world);
+  addBundles(world);
+  addMyStore(world);
+  addBackgrounds(world);
+  addArtistPacks(world);
+  addOffers(world);
+}
+
+}  // namespace demo

@@ -1,0 +1,91 @@
+#include "tools/demo/world.h"
+
+#include <fstream>
+
+#include "data/records/core.h"
+
+namespace demo {
+
+namespace {
+
+constexpr int16_t firstOwnIcon = 301, lastOwnIcon = 899;  // those around have a meaning
+
+File fileOf(const Picture& picture, std::string description) {
+  return {std::move(description), [picture](const std::filesystem::path& path) {
+            auto bytes = draw(picture);
+            std::ofstream(path, std::ios::binary)
+                .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+          }};
+}
+
+}  // namespace
+
+std::string File::version() const {
+  uint32_t hash = 2166136261;
+  for (char c : description) hash = (hash ^ uint8_t(c)) * 16777619;
+  return fmt::format("v={:08x}", hash);
+}
+
+const RecordTable::Records& World::rows(std::string_view table) const {
+  static const RecordTable::Records none;
+  auto found = rows_.find(table);
+  return found == rows_.end() ? none : found->second;
+}
+
+int32_t World::text(std::string_view korean, std::string_view english) {
+  auto [known, isNew] = texts_.try_emplace({std::string(korean), std::string(english)});
+  if (isNew) {
+    known->second = firstOwnText + int32_t(texts_.size());
+    auto& row = add<LocaleData>(known->second);
+    row.koKR = korean;
+    row.enUS = english;
+  }
+  return known->second;
+}
+
+std::string World::file(const std::string& name, File file) {
+  std::string address = fmt::format("{}{}?{}", contentAddress, name, file.version());
+  auto [former, isNew] = files.try_emplace(name, std::move(file));
+  if (!isNew && !address.ends_with(former->second.version()))
+    throw WrongWorld(fmt::format("two files are called {}", name));
+  return address;
+}
+
+std::string World::image(const std::string& name, const Picture& picture) {
+  return file(name + ".png", fileOf(picture, picture.description()));
+}
+
+std::string World::images(const std::string& name, const Picture& picture, std::span<const std::string_view> endings) {
+  File all{picture.description(), {}};  // the client puts the endings into one address, so the version is one, too
+  for (auto ending : endings) {
+    Picture variant = picture;
+    if (!ending.empty() && !picture.caption.empty()) variant.caption += "\n" + std::string(ending.substr(1));
+    file(fmt::format("{}{}.png", name, ending), fileOf(variant, all.description));
+  }
+  return fmt::format("{}{}.png?{}", contentAddress, name, all.version());
+}
+
+int16_t World::icon(const std::string& caption) {
+  auto [known, isNew] = icons_.try_emplace(caption);
+  if (isNew) {
+    known->second = int16_t(firstOwnIcon + icons_.size() - 1);
+    if (known->second > lastOwnIcon) throw WrongWorld("too many icons");
+    Picture picture{96, 96, colorOf(known->second), caption, Figure::Emblem, known->second, true};
+    add<ExtraResourceData>(known->second).url = image(fmt::format("icon/{}", known->second), picture);
+  }
+  return known->second;
+}
+
+World makeWorld(const Options& options, const Texts& texts) {
+  World world(options);
+  addTexts(world, texts);
+  addConfiguration(world);
+  addResources(world);
+  addArtists(world);
+  addCards(world);
+  addSongs(world);
+  addLiveThemes(world);
+  return world;
+}
+
+}  // namespace demo

@@ -1,0 +1,118 @@
+#pragma once
+#include <random>
+
+#include "data/records/all.h"
+#include "data/storage.h"
+#include "tools/demo/picture.h"
+#include "tools/demo/texts.h"
+
+// The invented world while it is being made: the rows of all master tables, their texts, and the files that they name.
+namespace demo {
+
+struct Options {
+  uint32_t seed = 1;
+  int64_t now = 0;  // Unix milliseconds; what is open, over or still to come lies around it
+  int scale = 1;    // that many times more cards, songs and texts
+};
+
+constexpr int64_t hour = 3'600'000, day = 24 * hour;
+
+struct WrongWorld : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
+struct File {
+  std::string description;                                  // the same for the same content
+  std::function<void(const std::filesystem::path&)> write;  // any thread
+  std::string version() const;                              // the query of its address, "v=1f2e3d4c"
+};
+
+constexpr std::string_view contentAddress = "http://127.0.0.1:8080/content/";
+
+// The codes of texts that only this world's rows name begin here. Screens know none of them.
+constexpr int32_t firstOwnText = 1'500'000'000;
+
+// Several pictures stand behind one address; these come before its extension.
+constexpr std::string_view languageEndings[] = {"_koKR", "_enUS"};
+constexpr std::string_view sizeEndings[] = {"", "_Large", "_Small", "_Collection", "_Zoom"};
+constexpr std::string_view frameEndings[] = {"_0", "_1", "_2", "_3"};
+
+class World {
+ public:
+  explicit World(const Options& given) : options(given), random(given.seed) {}
+  const Options options;
+
+  // A new row. The reference stays good.
+  template <class Record>
+  Record& add(int64_t code) {
+    auto record = std::make_shared<Record>();
+    auto& key = keyOf(*record);
+    key = std::remove_cvref_t<decltype(key)>(code);
+    if (key != code) throw WrongWorld(fmt::format("{} can't have the code {}", kinds::nameOf<Record>(), code));
+    rows_[kinds::nameOf<Record>()].push_back(record);
+    return *record;
+  }
+  template <class Record>
+  Record& add() {  // with the next code, from 1
+    return add<Record>(int64_t(rows(kinds::nameOf<Record>()).size()) + 1);
+  }
+
+  const RecordTable::Records& rows(std::string_view table) const;
+  template <class Record>
+  std::vector<Shared<Record>> all() const {
+    std::vector<Shared<Record>> records;
+    for (auto& row : rows(kinds::nameOf<Record>())) records.push_back(std::static_pointer_cast<Record>(row));
+    return records;
+  }
+
+  // The code of a text.
+  int32_t text(std::string_view korean, std::string_view english);
+  int32_t text(std::string_view name) { return text(name, name); }
+
+  // These give the address. The name is a path below the content folder; pictures do without their extension.
+  std::string file(const std::string& name, File);
+  std::string image(const std::string& name, const Picture&);
+  std::string images(const std::string& name, const Picture&, std::span<const std::string_view> endings);
+  int16_t icon(const std::string& caption);  // the code of a row of "ExtraResourceData"
+
+  int between(int least, int most) { return least + int(random() % uint32_t(most - least + 1)); }  // the same anywhere
+  int64_t at(double days) const { return options.now + int64_t(days * day); }
+
+  std::mt19937 random;
+  std::map<std::string, File> files;  // by name
+
+ private:
+  template <class Record>
+  static auto& keyOf(Record& record) {
+    if constexpr (requires { record.code32; })
+      return record.code32;
+    else if constexpr (requires { record.code64; })
+      return record.code64;
+    else
+      return record.code;
+  }
+
+  std::map<std::string_view, RecordTable::Records> rows_;
+  std::map<std::pair<std::string, std::string>, int32_t> texts_;
+  std::map<std::string, int16_t> icons_;
+};
+
+// One for each subject, in the order in which they build on each other.
+void addConfiguration(World&);
+void addTexts(World&, const Texts&);
+void addResources(World&);
+void addArtists(World&);
+void addCards(World&);
+void addSongs(World&);
+void addLiveThemes(World&);
+void addStores(World&);
+void addEvents(World&);
+void addAttendance(World&);
+void addMissions(World&);
+void addLeagues(World&);
+void addBattle(World&);
+void addHelp(World&);
+
+World makeWorld(const Options&, const Texts&);
+
+}  // namespace demo
