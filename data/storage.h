@@ -6,7 +6,7 @@
 // one table for each pair of key and record.
 //
 //   if (auto music = Storage<int16_t, MusicData>::Find(code)) ...            // null when there is no such song
-//   for (auto& music : Storage<int16_t, MusicData>::Values()) ...            // in the order of the file
+//   for (auto music : Storage<int16_t, MusicData>::Values()) ...            // in the order of the file
 //
 // Records are shared: whoever holds one keeps it, also after its table was closed. One thread changes a table at a
 // time; opening it anew doesn't disturb others that read the former one.
@@ -88,7 +88,7 @@ class Storage {
       explicit Iterator(Opened table) : table_(std::move(table)) {
         if (table_) at_ = table_->first, changes_ = table_->changes;
       }
-      decltype(auto) operator*() const { return Get{}(*at_); }
+      auto operator*() const { return Get{}(*at_); }
       Iterator& operator++() {
         if (table_->changes != changes_)
           throw InvalidOperation(slot().Name() + " was changed while somebody walked through it");
@@ -109,10 +109,10 @@ class Storage {
     Shared<V> operator()(const Entry& e) const { return std::static_pointer_cast<V>(e.record); }
   };
   struct GetKey {
-    const K& operator()(const Entry& e) const { return e.key; }
+    K operator()(const Entry& e) const { return e.key; }
   };
   struct GetPair {
-    std::pair<const K&, Shared<V>> operator()(const Entry& e) const { return {e.key, GetValue{}(e)}; }
+    std::pair<K, Shared<V>> operator()(const Entry& e) const { return {e.key, GetValue{}(e)}; }
   };
   static Sequence<GetValue> Values() { return {}; }
   static Sequence<GetKey> Keys() { return {}; }

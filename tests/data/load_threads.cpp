@@ -1,8 +1,8 @@
 #include "data/config.h"
 #include "data/dispose_map.h"
 #include "data/master_table.h"
+#include "tests/data/table_file.h"
 #include "tests/support/test.h"
-#include "tools/demo/table_file.h"
 
 // As at the title: two workers open the tables while the game goes on reading its configuration.
 TEST(MasterTable, allOnTwoThreads) {

@@ -1,11 +1,9 @@
 #include "data/master_table.h"
 
 #include "data/records/music.h"
-#include "foundation/gzip.h"
-#include "net/cipher_simple.h"
+#include "tests/data/table_file.h"
 #include "tests/support/log_lines.h"
 #include "tests/support/test.h"
-#include "tools/demo/table_file.h"
 
 namespace {
 
