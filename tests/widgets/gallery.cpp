@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(WidgetGallery, tour) { Tour::run("widgets"); }

@@ -1,3 +1,0 @@
-#include "tests/support/test.h"
-
-TEST(WidgetTour, showsEveryWidget) { Tour::run("widgets"); }
