@@ -18,6 +18,7 @@ int32_t UIDraggableCircularPanel::FloatToInt(double v) { return int32_t(10 * v +
 
 void UIDraggableCircularPanel::Build() {
   if (std::exchange(isBuilt_, true)) return;
+  ItemSize = std::max(1, ItemSize);
   viewItemCount_ = (ViewSize + ItemSize - 1) / ItemSize;
   BuildItems();
   panel_ = ExternalPanel ? ExternalPanel : object()->get<UIPanel>();
@@ -65,7 +66,7 @@ void UIDraggableCircularPanel::eachFrameLate() {
 void UIDraggableCircularPanel::SetItemCount(int32_t count, double scrollPosition, bool forceUpdate) {
   Build();
   itemCount_ = count;
-  int32_t behindView = ItemSize * (count - viewItemCount_);
+  double behindView = CalcMaximumScrollBounds(count);
   bool endsInItem = ListAlgorithm != Circular && viewItemCount_ * ItemSize > ViewSize;
   maximumScroll_ = behindView < 0 ? 0 : endsInItem ? count * ItemSize - ViewSize : behindView;
   if (count > 0) {
@@ -99,10 +100,10 @@ int32_t UIDraggableCircularPanel::ToControlIndex(int32_t idx) const {
 double UIDraggableCircularPanel::CalcScrollBounds(double pos) {
   switch (ListAlgorithm) {
     case Limit:
-      return Clamped(pos);
+      return CalcScrollBoundsDefault(pos);
     case LimitSpring:
       springTarget_.reset();
-      if (pos != Clamped(pos)) springTarget_ = Clamped(pos);
+      if (pos != CalcScrollBoundsDefault(pos)) springTarget_ = CalcScrollBoundsDefault(pos);
       return pos;
     case Circular: {
       double round = maximumScroll_ + viewItemCount_ * ItemSize;
@@ -128,16 +129,17 @@ void UIDraggableCircularPanel::SetScrollWithoutUpdate(double pos) {
 
 void UIDraggableCircularPanel::SetAnimateScroll(double pos) {
   SetScroll(scroll_, true);
-  StartGlide(pos - scroll_);
+  momentum_ = pos - scroll_;
+  PlayDragAnimation();
 }
 
 void UIDraggableCircularPanel::SetFirstIndex(int32_t idx, bool animation) {
-  double pos = Clamped(idx * double(ItemSize));
+  double pos = CalcScrollBoundsDefault(idx * double(ItemSize));
   animation ? SetAnimateScroll(pos) : SetScroll(pos, true);
 }
 
 void UIDraggableCircularPanel::SetCenterIndex(int32_t cenIdx, bool animation) {
-  double pos = Clamped(CalcCenterScrollPos(cenIdx));
+  double pos = CalcScrollBoundsDefault(CalcCenterScrollPos(cenIdx));
   animation ? SetAnimateScroll(pos) : SetScroll(pos, true);
 }
 
@@ -239,10 +241,12 @@ void UIDraggableCircularPanel::UpdateItemFinally(bool force) {
 
 // --- The glide.
 
-void UIDraggableCircularPanel::StartGlide(double way) {
-  momentum_ = momentumStart_ = way;
+void UIDraggableCircularPanel::PlayDragAnimation() {
+  momentumStart_ = momentum_;
   momentumShare_ = 1;
 }
+
+void UIDraggableCircularPanel::UpdateDragAccumulate() { momentum_ = CalcDragMomentumAll(momentum_); }
 
 void UIDraggableCircularPanel::StopDragAnimation() { momentum_ = momentumStart_ = momentumShare_ = 0; }
 
@@ -299,7 +303,8 @@ void UIDraggableCircularPanel::Press(bool isPressed) {
     isReleased_ = false;
     OnEventDragStart(this);
   } else {
-    StartGlide(CalcDragMomentumAll(momentum_));
+    UpdateDragAccumulate();
+    PlayDragAnimation();
     isReleased_ = true;
     OnEventDragEnd(this);
     if (!isDragHold_) OnEventDragSucceed(this);
@@ -368,7 +373,8 @@ void UIDraggableCircularPanel::OnScrollBar() {
 void UIDraggableCircularPanel::OnScrollBarPressEnd() {
   isScrollBarPress_ = false;
   OnScrollStartAndStop(true);
-  StartGlide(DragAlgorithm == Page ? CalcNextPagePos(momentum_ / ItemSize) - scroll_ : momentum_);
+  if (DragAlgorithm == Page) momentum_ = CalcNextPagePos(momentum_ / ItemSize) - scroll_;
+  PlayDragAnimation();
 }
 
 // --- On a control.

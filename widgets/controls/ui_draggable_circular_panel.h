@@ -91,6 +91,9 @@ class UIDraggableCircularPanel : public IgnoreTimeScale {
   void SetFirstIndex(int32_t idx, bool animation);
   void SetCenterIndex(int32_t cenIdx, bool animation);
   void SetAnimateScroll(double pos);
+  double CalcScrollBounds(double pos);  // where the list stands then; notes where it has to spring back to
+  double CalcScrollBoundsDefault(double pos) const { return std::clamp(pos, 0.0, maximumScroll_); }
+  double CalcMaximumScrollBounds(int32_t count) const { return double(ItemSize) * (count - viewItemCount_); }
   double NormalizedPos() const { return maximumScroll_ == 0 ? 0 : scroll_ / maximumScroll_; }
   void SetNormalizedPos(double);
 
@@ -124,6 +127,8 @@ class UIDraggableCircularPanel : public IgnoreTimeScale {
   bool IsMoving() const { return momentum_ != 0; }
   bool IsScrollBarPress() const { return isScrollBarPress_; }
   void StopDragAnimation();
+  void PlayDragAnimation();     // with the glide that is left
+  void UpdateDragAccumulate();  // turns the finger's way into a glide
   void Press(bool isPressed);
   void Drag();
   void OnPress(bool isPressed);  // told by the input camera, as is the next
@@ -162,8 +167,6 @@ class UIDraggableCircularPanel : public IgnoreTimeScale {
   void Build();
   void BuildItems();
   int32_t DataIndex(int32_t idx) const;
-  double CalcScrollBounds(double pos);  // notes where it has to spring back to
-  double Clamped(double pos) const { return std::clamp(pos, 0.0, maximumScroll_); }
   void UpdateItemIndexes(bool force);
   void UpdateItemTransforms();
   void UpdateItemFinally(bool force);
@@ -178,7 +181,6 @@ class UIDraggableCircularPanel : public IgnoreTimeScale {
   double dragged_ = 0;         // since the press
   bool isReleased_ = true;     // the finger's way was turned into a glide
 
-  void StartGlide(double way);
   double CalcDragMomentumAll(double momentum);
   double CalcNextPagePos(double moveCount);
   void UpdateDragAlgorithm(double delta);

@@ -1,6 +1,7 @@
 #include "widgets/displays/ui_sprite_set.h"
 
 #include "foundation/format.h"
+#include "foundation/log.h"
 #include "widgets/kit/widget_math.h"
 
 COMPONENT(UISpriteSet)
@@ -9,6 +10,7 @@ COMPONENT(UISpriteSet)
 
 void UISpriteSet::whenFirstFrame() {
   Super::whenFirstFrame();
+  if (!Atlas) DebugX::LogError("{0} has no atlas", object()->path());
   for (auto& name : SpriteNames) name = SpriteNamePrefix + name.Text();
   OnMakePool();
 }
@@ -21,11 +23,12 @@ void UISpriteSet::OnMakePool() {
 UISpriteSet::SpriteCache UISpriteSet::MakeSprite(const Pool& pool) const {
   auto made = Object::create(Text::Format("{0}_s{1:D3}", object()->name, pool.Count()));
   made->setActive(false);
-  made->layer = Panel->object()->layer;
-  made->setParent(ObjectBase ? ObjectBase : Panel->object());
+  auto base = ObjectBase ? ObjectBase : Panel ? Panel->object() : object();
+  made->layer = base->layer;
+  made->setParent(base);
   auto sprite = made->add<UISprite>();
   sprite->SetAtlas(Atlas);
-  sprite->SetSpriteName(Atlas->spriteList.front().name);
+  if (auto first = Atlas ? Atlas->SpriteAt(0) : nullptr) sprite->SetSpriteName(first->name);
   sprite->pivot = SpritePivot;
   return {.sprite = sprite};
 }
@@ -87,7 +90,7 @@ Ref<UISprite> UISpriteSet::RenderSpriteAutoAnim(int32_t key, Vec2 pos, double w,
 
 Rect UISpriteSet::CalcSpriteUV(int32_t sprIdx, double xMinOffset, double yMinOffset, double xMaxOffset,
                                double yMaxOffset) const {
-  auto sprite = Atlas->GetSprite(SpriteNames.at(size_t(sprIdx)));
+  auto sprite = Atlas ? Atlas->GetSprite(SpriteNames.at(size_t(sprIdx))) : nullptr;
   if (!sprite) return {};
   return Atlas->ToTexCoords(AddEdges(sprite->outer, FromEdges(xMinOffset, yMinOffset, xMaxOffset, yMaxOffset)));
 }
