@@ -58,12 +58,13 @@ struct LiveThemeCardContext {
   static const JsonFields& Fields();
 };
 
-// Of a live theme; so is the next.
+// The sound of a live theme.
 struct SoundContext {
   int16_t code = 0;
   static const JsonFields& Fields();
 };
 
+// The video of a live theme.
 struct VideoContext {
   int16_t code = 0;
   static const JsonFields& Fields();

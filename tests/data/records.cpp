@@ -1,6 +1,8 @@
 #include "data/marks.h"
 #include "data/records/account.h"
+#include "data/records/advertising.h"
 #include "data/records/all.h"
+#include "data/records/attendance.h"
 #include "data/records/battle.h"
 #include "data/records/cards.h"
 #include "data/records/core.h"
@@ -12,6 +14,7 @@
 #include "data/records/star_pass.h"
 #include "data/records/store.h"
 #include "data/records/text.h"
+#include "data/records/theme.h"
 #include "tests/support/test.h"
 
 namespace {
@@ -22,16 +25,27 @@ struct Kind {
   std::function<std::shared_ptr<void>()> make;
 };
 
-template <class Record>
-Kind kindOf() {
-  return {kinds::nameOf<Record>(), jsonKindOf<Record>(), [] { return std::make_shared<Record>(); }};
+template <class... Records>
+std::vector<Kind> kindsOf() {
+  return {
+      {kinds::nameOf<Records>(), jsonKindOf<Records>(), [] { return std::make_shared<Records>(); }}
+      ...
+  };
 }
 
 std::vector<Kind> masterRecords() {
-  std::vector<Kind> all = {kindOf<ArenaInfoData>(),      kindOf<ArenaRewardData>(), kindOf<ExtraNewsData>(),
-                           kindOf<IntensifyEventData>(), kindOf<LocalPushData>(),   kindOf<MemberData>()};
+  auto all = kindsOf<ArenaInfoData, ArenaRewardData, ExtraNewsData, IntensifyEventData, LocalPushData, MemberData>();
   for (auto& table : RecordTables()) all.push_back({table.name, table.kind, table.make});
   return all;
+}
+
+std::vector<Kind> answers() {
+  return kindsOf<ADInfo, ArenaBasicInfo, ArenaLeagueReward, ArenaWeeklyInfo, AttendanceInfo, Challenge, ChangeMusic,
+                 CollectEventInfo, ComebackStatus, DailyMic, EventCardSelectContext, FavoriteInfo, GameEventInfo,
+                 GiveSendHeadphone, LeagueWeeklyInfo, LeagueWeeklyReward, LiveThemeCardContext, LiveThemeInfo,
+                 MusicBattleInfo, MusicBattleResult, MyLobbyBgContext, MyRecord, NewAndComebackStatus, News, PlayGotcha,
+                 PlaytimeAttendance, PointRewardSelectContext, ProfileContext, Record, SoundContext, StarPassStateInfo,
+                 UpdateNotice, VideoContext, VimbrelLeagueMusic, VimbrelLeagueRank, VimbrelLeagueReward, WorldRecord>();
 }
 
 void* memberAt(const std::shared_ptr<void>& record, const JsonField& field) {
@@ -44,15 +58,28 @@ std::string textOf(const std::shared_ptr<void>& record, const JsonKind& kind, pt
   return text;
 }
 
-// A member takes the next number, a list the next two.
+// Where the fields of a member go, or the elements of a list.
+JsonKind::Place openMember(const JsonKind& kind, void* member) {
+  try {
+    return kind.open(member, true);
+  } catch (const JsonError&) {
+    return kind.open(member, false);
+  }
+}
+
+// Each number and text takes the next number; lists take two elements.
 void fill(const JsonKind& kind, void* member, int64_t& number) {
   try {
-    kind.value(member, ++number);
+    return kind.value(member, ++number);
   } catch (const JsonError&) {
-    auto list = kind.open(member, false);
+  }
+  auto inside = openMember(kind, member);
+  if (auto* fields = inside.kind->fields()) {
+    for (auto& field : fields->list) fill(*field.kind, static_cast<char*>(inside.at) + field.offset, number);
+  } else {
     for (int i = 0; i < 2; i++) {
-      auto element = list.kind->append(list.at);
-      element.kind->value(element.at, ++number);
+      auto element = inside.kind->append(inside.at);
+      fill(*element.kind, element.at, number);
     }
   }
 }
@@ -60,7 +87,9 @@ void fill(const JsonKind& kind, void* member, int64_t& number) {
 }  // namespace
 
 TEST(Records, thereAndBack) {
-  for (auto& [name, kind, make] : masterRecords()) {
+  auto all = masterRecords();
+  std::ranges::copy(answers(), std::back_inserter(all));
+  for (auto& [name, kind, make] : all) {
     SCOPED_TRACE(name);
     auto& fields = kind.fields()->list;
     auto record = make();
