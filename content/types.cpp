@@ -77,15 +77,15 @@ void DownloadPath::RemoveUrlSpace() { url_ = StringExtension::RemoveInPlaceCharA
 
 DownloadPath::STATUS DownloadPath::CheckStatus(const std::string& url, const UrlCheckerCallback& urlChecker,
                                                std::set<std::string>* duplicationChecker) const {
-  bool isHere = WWWFile::FileExists(filePath_, version_);
-  if (isLinked_ && isHere) return STATUS::Linked;
+  auto isHere = [&] { return WWWFile::FileExists(filePath_, version_); };
+  if (isLinked_ && isHere()) return STATUS::Linked;
   if (urlChecker && !urlChecker(url)) return STATUS::InvalidUrl;
   if (duplicationChecker) {
     std::string path = filePath_;
     for (char& c : path) c = c == '\\' ? '/' : char(std::tolower(static_cast<unsigned char>(c)));
     if (!duplicationChecker->insert(url + "&" + path).second) return isLinked_ ? STATUS::Linked : STATUS::Duplicated;
   }
-  return isHere ? STATUS::AlreadyExists : STATUS::NotInstalled;
+  return !isLinked_ && isHere() ? STATUS::AlreadyExists : STATUS::NotInstalled;
 }
 
 std::string DownloadPath::GetFileInstalledUri(const Shared<DownloadPath>& path, bool isRootSlash) {

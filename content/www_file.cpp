@@ -316,9 +316,10 @@ Task Loader::Fetch(WebRequest::Ask ask) {
 }
 
 bool Loader::IsFetched(const std::string& url) {
-  bool isAnswered = request_->status() == 0 || request_->status() / 100 == 2;  // 0: a file
-  if (request_->failure() == WebRequest::None && isAnswered) return true;
-  Error(isAnswered ? request_->error() : fmt::format("status {}", request_->status()), url);
+  bool isAnswer = request_->status() == 0 || request_->status() / 100 == 2;  // 0: a file
+  if (request_->failure() == WebRequest::None && isAnswer) return true;
+  Error(request_->failure() == WebRequest::None ? fmt::format("status {}", request_->status()) : request_->error(),
+        url);
   return false;
 }
 

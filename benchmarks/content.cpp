@@ -1,0 +1,58 @@
+#include <sys/resource.h>
+
+#include <fstream>
+
+#include "content/paths.h"
+#include "content/www_file.h"
+#include "engine/drive.h"
+#include "server/standin.h"
+
+namespace {
+
+// What the main thread itself did in the longest frame; the rest of a headless frame is waiting for the server.
+double cpuSeconds() {
+  timespec time{};
+  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+// A first installation: files that only go to the device.
+void Download(const std::string& title, int count, size_t size) {
+  auto served = std::filesystem::temp_directory_path() / "bench-content";
+  std::filesystem::create_directories(served);
+  std::ofstream(served / "file") << std::string(size, 'x');
+  {
+    standin::Server server({.content = served});
+    Headless game;
+    Object::create("Runner")->add<CoroutineTaskManager>();
+    int left = count;
+    auto began = std::chrono::steady_clock::now();
+    for (int i = 0; i < count; ++i)
+      WWWFile::LoadFrom_File_or_Location(WWWFile::TYPE::Bytes, AssetPathControl::PATH_FOLDER_IMAGE + std::to_string(i),
+                                         "v=1", WWWFile::Location::CreateNet(server.address() + "/content/file", false),
+                                         WWWFile::OPTION_SAVE_ONLY | WWWFile::OPTION_PROGRESS, WWWFile::ORDER::Default,
+                                         [&left](auto&) { --left; });
+    double longest = 0;
+    while (left) {
+      double before = cpuSeconds();
+      game.step();
+      WWWFile::Update();
+      longest = std::max(longest, cpuSeconds() - before);
+    }
+    std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
+    fmt::print("{:<34}{:.0f} files a second, {:.0f} MB/s, longest frame {:.1f} ms\n", title, count / took.count(),
+               double(size) * count / took.count() / 1e6, longest * 1e3);
+    WWWFile::Terminate();
+  }
+  std::filesystem::remove_all(served);
+}
+
+const Bench bench{"content", [] {
+                    Download("5,000 files of 4 KB", 5000, 4 << 10);
+                    Download("10 files of 30 MB", 10, 30 << 20);
+                    rusage usage{};
+                    ::getrusage(RUSAGE_SELF, &usage);
+                    fmt::print("most memory, with the server        {} MB\n", usage.ru_maxrss / 1024);
+                  }};
+
+}  // namespace

@@ -1,0 +1,58 @@
+#pragma once
+#include <fstream>
+
+#include "content/managed.h"
+#include "content/paths.h"
+#include "server/standin.h"
+#include "tests/support/folder.h"
+#include "tests/support/test.h"
+
+// A game that downloads, and a server with the files that the test puts there.
+struct Downloads : testing::Test {
+  Folder served;
+  standin::Server server{{.content = served.path}};
+  Headless game;
+  std::string folder = AssetPathControl::PATH_FOLDER_DOCUMENT;
+
+  Downloads() { Object::create("Game")->add<CoroutineTaskManager>(); }
+  ~Downloads() override { WWWFile::Terminate(); }
+
+  std::string serve(const std::string& name, const std::string& bytes) {  // gives its address
+    write(served.path / name, bytes);
+    return server.address() + "/content/" + name;
+  }
+  static void write(const std::filesystem::path& path, const std::string& bytes) {
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream(path, std::ios::binary) << bytes;
+  }
+  static std::string read(const std::filesystem::path& path) {  // "-" when it isn't there
+    std::ifstream file(path, std::ios::binary);
+    return file ? std::string(std::istreambuf_iterator<char>(file), {}) : "-";
+  }
+  int requests(const std::string& name = "") {  // for files that begin so
+    int count = 0;
+    for (auto& seen : server.log()) count += seen.what.starts_with("/content/" + name);
+    return count;
+  }
+
+  void step() {
+    game.step();
+    WWWFile::Update();
+  }
+  bool runUntil(const std::function<bool()>& condition) {
+    for (int frames = 0; frames < 6000 && !condition(); ++frames) step();
+    return condition();
+  }
+  bool finish(const Shared<WWWFile::Result>& result) {
+    return runUntil([&] { return result->Value()->IsDone; });
+  }
+};
+
+inline std::string pngOf(int width, int height) {
+  auto bytes = Texture::create(width, height)->png();
+  return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+inline std::string reversed(std::string text) {
+  std::ranges::reverse(text);
+  return text;
+}
