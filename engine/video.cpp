@@ -180,7 +180,7 @@ void VideoPlayer::turn() {
   if (p.showNewest(texture, loop)) p.hasPicture = true;
   if (p.hasPicture && !std::exchange(p.isReady, true) && !tell(FirstFrameReady)) return;
   goOn();
-  if (p.isOver || p.played + earlier < p.end()) return;
+  if (!p.isRunning || p.played + earlier < p.end()) return;
   if (loop) {
     while (p.played + earlier >= p.end()) ++p.rounds;
     tell(Looped);

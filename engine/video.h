@@ -17,7 +17,7 @@ class VideoPlayer : public Listed<VideoPlayer> {
   Event<Ref<VideoPlayer>, What> told;  // at the start of a frame; of the file that was opened last
   bool loop = false, muted = false;
   float volume = 1;
-  Shared<Texture> texture;  // holds the frame shown now; null before the first
+  Shared<Texture> texture;  // holds the frame shown now; null before the first. The same one until close()
 
   void open(const std::filesystem::path&, bool autoPlay);
   void close();

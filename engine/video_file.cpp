@@ -94,8 +94,9 @@ void VideoFile::read() {
   if (result == AVERROR_EOF) {
     isAtEnd_ = true;
     if (!length_ && readTo_ > zero_) length_ = readTo_ - zero_;
-    pictures_.packets.push_back(nullptr);
-    sound_.packets.push_back(nullptr);
+    begin_ = std::min(begin_, length_.value_or(begin_));
+    for (auto track : {&pictures_, &sound_})
+      if (track->codec) track->packets.push_back(nullptr);
     return;
   }
   check(result, "it can't be read to its end");
@@ -119,12 +120,13 @@ VideoFile::Frame VideoFile::next(Track& track) {
     }
     if (result == AVERROR_EOF) {
       avcodec_flush_buffers(track.codec.get());
+      track.packets.pop_front();  // the mark
       track.hasEnded = true;
       return {};
     }
     while (track.packets.empty()) read();
     avcodec_send_packet(track.codec.get(), track.packets.front().get());  // a broken one is missing, and that is all
-    track.packets.pop_front();
+    if (track.packets.front()) track.packets.pop_front();
   }
 }
 
@@ -167,7 +169,7 @@ void VideoFile::jump(double second) {
 }
 
 void VideoFile::seek(double second) {
-  begin_ = second;
+  begin_ = std::min(second, length_.value_or(second));
   given_ = stretchAt_ = 0;
   stretch_.clear();
   isInStep_ = false;
@@ -230,10 +232,11 @@ std::span<const int16_t> VideoFile::nextSound(bool loops) {
     if (sound_.hasEnded && !beginAgain(sound_, loops)) return {};
     readSound();
   }
+  taken_.clear();
   if (given_ < stretchAt_)
-    taken_.assign(size_t(std::min(stretchAt_ - given_, int64_t(soundRate_ / 10))) * 2, 0);
+    taken_.resize(size_t(std::min(stretchAt_ - given_, int64_t(soundRate_ / 10))) * 2);
   else
-    std::swap(taken_, stretch_), stretch_.clear();
+    std::swap(taken_, stretch_);
   given_ += int64_t(taken_.size() / 2);
   return taken_;
 }

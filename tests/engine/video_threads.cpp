@@ -1,11 +1,15 @@
+#include <cstdlib>
 #include <fstream>
 
 #include "engine/audio.h"
+#include "engine/core.h"
 #include "engine/video.h"
+#include "tests/support/folder.h"
 #include "tests/support/test.h"
 #include "tools/demo/video.h"
 
 namespace fs = std::filesystem;
+using namespace std::literals;
 
 namespace {
 
@@ -128,6 +132,19 @@ TEST(Video, everyStepShowsItsPictureAndSoundsRight) {
   }
 }
 
+TEST(Video, thePlanDecidesEveryByte) {
+  Headless game;
+  for (auto& film : {Film{.file = "a.webm"}, Film{.file = "b.mp4"}}) {
+    std::string bytes[2];
+    for (auto& each : bytes) {
+      std::ifstream file(write(film), std::ios::binary);
+      each = {std::istreambuf_iterator<char>(file), {}};
+    }
+    EXPECT_FALSE(bytes[0].empty());
+    EXPECT_TRUE(bytes[0] == bytes[1]) << film.file;
+  }
+}
+
 // Also where the rows are no multiple of what processors like.
 TEST(Video, coloursAndPlaces) {
   Headless game;
@@ -190,11 +207,18 @@ TEST(Video, seeksToThePictureOfThatTime) {
     game.run(0.1);
     EXPECT_EQ(player.number(), 0);
     EXPECT_FALSE(player.video->isPlaying());
-    player.video->play();
     player.video->seek(7);
     game.run(0.1);
     EXPECT_EQ(player.number(), 59);
+    EXPECT_EQ(player.events, "prepared ready ");
+    player.video->play();
+    game.step();
     EXPECT_EQ(player.events, "prepared ready finished ");
+    player.video->loop = true;
+    player.video->seek(1e6);
+    player.video->play();
+    game.run(0.2);
+    EXPECT_NEAR(player.number(), 11, 1);
   }
 }
 
@@ -222,6 +246,27 @@ TEST(Video, loopsWithoutGap) {
     EXPECT_EQ(player.events, "prepared ready looped looped finished ");
     EXPECT_EQ(player.number(), 59);
   }
+}
+
+TEST(Video, volume) {
+  Headless game;
+  Player player;
+  player.video->open(write({.pictures = 120}), true);
+  auto loudest = [&] {
+    game.step();
+    game.step();  // over which a change is spread
+    Audio::rendered();
+    game.run(0.1);
+    auto heard = sideOf(Audio::rendered(), 1);
+    return *std::max_element(heard.begin(), heard.end());
+  };
+  int full = loudest();
+  EXPECT_NEAR(full, 16384, 2000);
+  player.video->volume = 0.25f;
+  EXPECT_NEAR(loudest(), full / 4, 200);
+  player.video->muted = true;
+  EXPECT_LE(loudest(), 1);
+  EXPECT_NEAR(player.video->time(), 24 / 60.0 - 1 / 60.0, 1e-4);  // its clock goes on
 }
 
 TEST(Video, standsStillWhenPausedOrHidden) {
@@ -321,4 +366,38 @@ TEST(Video, tellsOnlyOfTheLastOpen) {
   game.run(1);
   EXPECT_EQ(player.events, "prepared prepared ready finished ");
   EXPECT_FALSE(player.video->texture);
+}
+
+// In a window, on a device that nobody hears. While the game loads something, the sound goes on.
+TEST(Video, keepsPlayingWhileAFrameLasts) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // a fresh process: the library looks for sound cards once
+  EXPECT_EXIT(
+      {
+        setenv("ALSOFT_DRIVERS", "null", 1);
+        Folder home;
+        Core::begin({.home = home.path});
+        std::string seen;
+        {
+          Player player;
+          player.video->open(write({.pictures = 120}), true);
+          auto runUntil = [&](double second) {
+            while (player.video->time() < second && player.video->isPlaying()) {
+              std::this_thread::sleep_for(5ms);
+              Core::frame();
+            }
+          };
+          runUntil(0.2);
+          std::this_thread::sleep_for(600ms);
+          Core::frame();
+          bool goesOn = player.video->time() > 0.55;  // more than was ready
+          runUntil(1.2);
+          bool isInStep = std::abs(player.number() - player.video->time() * 60) < 8;
+          runUntil(9);
+          seen = fmt::format("{} {} {}", goesOn, isInStep, player.events);
+        }
+        Core::end();
+        fmt::print(stderr, "{}\n", seen);
+        std::exit(0);
+      },
+      testing::ExitedWithCode(0), "true true prepared ready finished");
 }
