@@ -156,10 +156,10 @@ TEST(CircularPanel, touches) {
   stage.list->DragMomentumAmount = 0;
   stage.Start(10);
   std::string told;
-  stage.list->OnEventDragStart.add([&](List::Panel) { told += "start "; });
-  stage.list->OnEventDragging.add([&](List::Panel) { told += "drag "; });
-  stage.list->OnEventDragEnd.add([&](List::Panel) { told += "end "; });
-  stage.list->OnEventDragSucceed.add([&](List::Panel) { told += "moved "; });
+  stage.list->OnEventDragStart.add([&](Ref<List>) { told += "start "; });
+  stage.list->OnEventDragging.add([&](Ref<List>) { told += "drag "; });
+  stage.list->OnEventDragEnd.add([&](Ref<List>) { told += "end "; });
+  stage.list->OnEventDragSucceed.add([&](Ref<List>) { told += "moved "; });
   stage.Tap({0, 0});
   EXPECT_EQ(std::exchange(told, ""), "start end ");
 

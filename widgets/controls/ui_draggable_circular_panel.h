@@ -43,28 +43,27 @@ class UIDraggableCircularPanel : public IgnoreTimeScale {
   ShowCondition ShowScrollBars = OnlyIfNeeded;
 
   // --- What its owner is told.
-  using Panel = Ref<UIDraggableCircularPanel>;
   struct OnEventUpdateDataParam {
-    Panel cp;
+    Ref<UIDraggableCircularPanel> cp;
     Ref<Object> dpo;  // the control
     int32_t index, offsetIndex;
     int32_t controlIndex;               // 0: the first one in view
     int32_t controlOriginalArrayIndex;  // which control it is, wherever it stands
   };
   struct OnEventUpdateCurrentIndexParam {
-    Panel cp;
+    Ref<UIDraggableCircularPanel> cp;
     int32_t currentFirstIndex;
   };
   struct OnEventUpdateNextIndexParam {
-    Panel cp;
+    Ref<UIDraggableCircularPanel> cp;
     int32_t nextIndex;
   };
   struct OnEventUpdatePageParam {
-    Panel cp;
+    Ref<UIDraggableCircularPanel> cp;
     int32_t pageIndex;
   };
   struct OnEventUpdateScrollParam {
-    Panel cp;
+    Ref<UIDraggableCircularPanel> cp;
     double oldPosition;
   };
   Event<const OnEventUpdateDataParam&> OnEventUpdateData;                  // show this in the control
@@ -73,9 +72,9 @@ class UIDraggableCircularPanel : public IgnoreTimeScale {
   Event<const OnEventUpdateNextIndexParam&> OnEventUpdateNextIndex;        // and will be when the list stands still
   Event<const OnEventUpdatePageParam&> OnEventUpdatePage;
   Event<const OnEventUpdateScrollParam&> OnEventUpdateScroll;
-  Event<Panel> OnEventDragStart, OnEventDragging, OnEventDragEnd;
-  Event<Panel> OnEventDragSucceed;   // let go after it was moved
-  Event<bool> OnScrollStartAndStop;  // of the scroll bar; true: it stops
+  Event<Ref<UIDraggableCircularPanel>> OnEventDragStart, OnEventDragging, OnEventDragEnd;
+  Event<Ref<UIDraggableCircularPanel>> OnEventDragSucceed;  // let go after it was moved
+  Event<bool> OnScrollStartAndStop;                         // of the scroll bar; true: it stops
 
   // --- The data, and the place in them.
   void SetItemCount(int32_t count, double scrollPosition = 0, bool forceUpdate = true);

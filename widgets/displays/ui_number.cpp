@@ -174,16 +174,18 @@ void UINumber::UpdateCommas() {
 
 void UINumber::UpdateSigns() {
   if (SelectedSign >= int32_t(Signs.size())) return;
+  auto first = Length() > 0 ? slots_[size_t(Length() - 1)] : WidgetUICache();
   for (int32_t i = 0; i < int32_t(Signs.size()); ++i) {
     auto& sign = Signs[size_t(i)];
-    bool isShown = i == SelectedSign && Length() > 0;
+    bool isShown = i == SelectedSign && first;
     sign.Show(isShown);
-    if (!isShown || !sign) continue;
-    auto& first = slots_[size_t(Length() - 1)];
-    Vec3 own = sign.gameObject->localPosition();
-    sign.gameObject->setPosition(first.gameObject->position());
-    double left = first.gameObject->localScale().x * (first.widget->pivot % 3) / 2;  // of the digit's own place
-    own.x = sign.gameObject->localPosition().x - left - SignPadding;
-    sign.gameObject->setLocalPosition(own);
+    if (isShown && sign) PlaceSign(*sign.gameObject, first);
   }
+}
+
+void UINumber::PlaceSign(Object& sign, const WidgetUICache& firstDigit) {
+  Vec3 own = sign.localPosition();
+  sign.setPosition(firstDigit.gameObject->position());
+  double toLeftEdge = firstDigit.gameObject->localScale().x * (firstDigit.widget->pivot % 3) / 2;
+  sign.setLocalPosition({sign.localPosition().x - toLeftEdge - SignPadding, own.y, own.z});
 }

@@ -63,5 +63,6 @@ class UINumber : public Component {
   void UpdatePivotPosition();
   void UpdateCommas();
   void UpdateSigns();
+  void PlaceSign(Object& sign, const WidgetUICache& firstDigit);
   void PlaceInLine(int32_t count, double ones);
 };
