@@ -162,7 +162,13 @@ constexpr struct {
     {"CardBalanceData",       0,    24  },
     {"CardIntensifyData",     0,    119 },
     {"LeagueWeeklyInfoData",  0,    14  },
-    {"MusicBattleCommonData", 1,    1   },
+    {"MusicBattleCommonData", 100,  104 },
+    {"MusicBattleCommonData", 150,  153 },
+    {"MusicBattleCommonData", 200,  202 },
+    {"MusicBattleCommonData", 204,  235 },
+    {"HelpData",              0,    17  },
+    {"HelpData",              21,   21  },
+    {"CardStoreData",         900,  901 },
 };
 
 }  // namespace

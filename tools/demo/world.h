@@ -108,6 +108,7 @@ void addLiveThemes(World&);
 void addStores(World&);
 void addEvents(World&);
 void addAttendance(World&);
+void addEventMissions(World&, int16_t eventCode);
 void addMissions(World&);
 void addLeagues(World&);
 void addBattle(World&);

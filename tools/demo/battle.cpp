@@ -1,0 +1,77 @@
+#include "data/records/battle.h"
+
+#include "data/records/music.h"
+#include "tools/demo/media.h"
+
+// The music battle: a season that is open all day, its values, sounds and rewards.
+namespace demo {
+
+namespace {
+
+void addValues(World& world) {
+  constexpr std::pair<int, std::array<int, 3>> numbers[] = {
+      {100, {5, 8, 0}  }, // seconds of the items at level 1 and 2: faster, slower, hidden, bomb, shield
+      {101, {5, 8, 0}  },
+      {102, {4, 6, 0}  },
+      {103, {3, 5, 0}  },
+      {104, {3, 5, 0}  },
+      {200, {100, 0, 0}}, // points for an item; points of super perfect, perfect, good; shields
+      {201, {5, 3, 1}  },
+      {202, {3, 0, 0}  },
+      {204, {30, 0, 0} }, // seconds of looking for an opponent
+  };
+  for (auto& [code, values] : numbers) {
+    auto& row = world.add<MusicBattleCommonData>(code);
+    for (size_t i = 0; i < values.size(); i++)
+      if (values[i]) row.integerValue[i] = values[i];
+  }
+  constexpr std::pair<int, double> speeds[] = {
+      {150, 4.3 },
+      {151, 4.5 },
+      {152, -1.3},
+      {153, -1.5},
+      {205, 2   }
+  };
+  for (auto [code, value] : speeds) world.add<MusicBattleCommonData>(code).floatValue = value;
+  for (int code = 206; code <= 235; code++)  // 15 sounds in Korean, and again in English
+    world.add<MusicBattleCommonData>(code).url = tone(world, fmt::format("battle/{}", code), code - 206);
+}
+
+}  // namespace
+
+void addBattle(World& world) {
+  addValues(world);
+  std::vector<int16_t> songs;
+  for (auto& song : world.all<MusicData>())
+    if (song->isMusicBattle) songs.push_back(song->code);
+
+  for (int16_t code = 1; code <= 2; code++) {  // running, to come
+    auto& season = world.add<MusicBattleSeasonData>(code);
+    season.eventNameLocale =
+        world.text(fmt::format("뮤직 배틀 시즌 {}", code), fmt::format("Music battle season {}", code));
+    season.helpDescLocale = world.text("다른 플레이어와 겨루세요.", "Play against others.");
+    season.musicCode = toText(songs);
+    season.playable = 10;
+    season.playableTimeStart[0] = "0:0:0";
+    season.playableTimeEnd[0] = "23:59:59";
+    season.timeStartAt = world.at(-10 + 30 * (code - 1));
+    season.timeEndAt = world.at(20 + 30 * (code - 1));
+
+    constexpr std::pair<int, int> wins[] = {
+        {0,  4   },
+        {5,  19  },
+        {20, 49  },
+        {50, 9999}
+    };
+    for (auto [least, most] : wins) {
+      auto& reward = world.add<MusicBattleRewardData>();
+      reward.seasonCode = code;
+      reward.winMin = least;
+      reward.winMax = most;
+      reward.icon = {world.icon("Rhythm point"), world.icon("Diamond")};
+      reward.quantity = {500 + 100 * least, 10 + least};
+    }
+  }
+}
+
+}  // namespace demo

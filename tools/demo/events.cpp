@@ -1,0 +1,131 @@
+#include "data/records/event.h"
+#include "data/records/star_pass.h"
+#include "tools/demo/names.h"
+
+// The event hub: two events of each kind, one of them ending soon, and the season pass.
+namespace demo {
+
+namespace {
+
+constexpr int tiers = 30;
+
+struct Times {
+  double start, end;  // in days from now
+};
+constexpr Times running{-5, 20}, endingSoon{-20, 0.25}, toCome{20, 50};
+
+EventManagementData& addToHub(World& world, EventManagementType type, int16_t eventCode, const Times& times) {
+  auto name = inventTitle(world);
+  auto& event = world.add<EventManagementData>();
+  auto image = [&](const char* part, int width, int height, const std::string& caption) {
+    return world.images(fmt::format("event/{}_{}", event.code, part), {width, height, colorOf(event.code * 2), caption},
+                        languageEndings);
+  };
+  event.eventType = type;
+  event.eventNameLocale = textOf(world, name);
+  event.helpDescLocale = world.text("기간 안에 참여하세요.", "Join before it ends.");
+  event.eventCode = eventCode;
+  event.eventImageMain = image("main", 480, 180, name.english);
+  event.eventImageHead = image("head", 640, 120, name.english);
+  event.eventImageTail = image("tail", 640, 120, "See you");
+  event.eventImageTailbg = image("tail_background", 640, 360, "");
+  event.timeStartAt = world.at(times.start);
+  event.timeEndAt = world.at(times.end);
+  event.index = event.code;
+  return event;
+}
+
+void addCollecting(World& world, int16_t code, const Times& times) {
+  auto& event = addToHub(world, EventManagementType::COLLECT, code, times);
+  event.eventItemEndAt = *event.timeEndAt + 3 * day;
+  auto& boxes = world.add<CollectEventData>(code);
+  boxes.itemLocale = world.text("이벤트 티켓", "Event ticket");
+  boxes.eventDescLocale = world.text("플레이하고 티켓을 모으세요.", "Play and collect tickets.");
+  boxes.titleLocale = event.eventNameLocale;
+  boxes.descLocale1 = world.text("일반 상자", "General box");
+  boxes.descLocale2 = world.text("프리미엄 상자", "Premium box");
+  boxes.openItemValue1 = 20;
+  boxes.openItemValue2 = 50;
+  boxes.openItemCooltime2 = 4;
+  boxes.openItemMaxcount = 5;
+  boxes.openItemValue3 = 30;
+  boxes.paymentItem = int32_t(PaymentCategory::DIAMOND);
+  boxes.eventItemImage = world.image("event/ticket", {96, 96, colorOf(5), "Ticket", Figure::Emblem, 2, true});
+  boxes.eventBgImage = world.image(fmt::format("event/boxes_{}", code), {1136, 640, colorOf(code)});
+}
+
+void addPass(World& world, int16_t code, const Times& times) {
+  auto& pass = world.add<StarPassData>(code);
+  pass.passMaxTier = tiers;
+  pass.tierPrice = 30;
+  pass.analyticsData = fmt::format("pass {}", code);
+  pass.timeStartAt = world.at(times.start);
+  pass.timeEndAt = world.at(times.end);
+  addToHub(world, EventManagementType::STARPASS, code, times);
+
+  int16_t diamond = world.icon("Diamond"), points = world.icon("Rhythm point");
+  constexpr int16_t experience = 100;
+  for (int16_t tier = 1; tier <= tiers; tier++) {
+    auto& free = world.add<FreePassRewardData>();
+    free.index = free.passTier = tier;
+    free.starPassID = code;
+    if (tier % 3 != 2) free.freePassitemIcon = points, free.freePassRewardQuantity = 100 * tier;
+    free.passExperience = tier < tiers ? experience : 0;
+    free.passCumulativeExperience = int16_t((tier - 1) * experience);
+
+    auto& premium = world.add<PremiumPassRewardData>();
+    premium.starPassID = code;
+    premium.passTier = tier;
+    premium.premiumPassQuantity = 5 + tier;
+    premium.premiumPassitemIcon = diamond;
+    premium.preview = tier % 10 == 0;
+    if (premium.preview)
+      premium.previewImage = world.images(fmt::format("event/pass_{}", tier),
+                                          {320, 240, colorOf(tier), fmt::format("Tier {}", tier)}, languageEndings);
+  }
+  auto& product = world.add<StarPassStoreData>(code);
+  product.passName = world.text("스타 패스", "Star pass");
+  product.description = world.text("프리미엄 보상을 받으세요.", "Opens the premium rewards.");
+  product.productImage = world.images("event/pass", {480, 320, colorOf(3), "Star pass"}, languageEndings);
+  product.currencyCode = "KRW";
+  product.analyticsData = pass.analyticsData;
+  product.starPassID = code;
+  product.sku = fmt::format("vimbrel.starpass.{}", code);
+  product.targetDevice = Channel::COMMON;
+  product.price = 9900;
+  product.timeStartAt = pass.timeStartAt;
+  product.timeEndAt = pass.timeEndAt;
+}
+
+}  // namespace
+
+void addEvents(World& world) {
+  addCollecting(world, 1, running);
+  addCollecting(world, 2, endingSoon);
+  constexpr std::pair<EventManagementType, Times> ofMissions[] = {
+      {EventManagementType::MISSION,  running   },
+      {EventManagementType::MISSION,  endingSoon},
+      {EventManagementType::NEWBIE,   running   },
+      {EventManagementType::NEWBIE,   toCome    },
+      {EventManagementType::COMEBACK, running   },
+      {EventManagementType::COMEBACK, endingSoon},
+  };
+  int16_t code = 10;
+  for (auto& [type, times] : ofMissions) {
+    addToHub(world, type, ++code, times);
+    addEventMissions(world, code);
+  }
+  addPass(world, 1, running);
+  addPass(world, 2, toCome);
+
+  for (int16_t kind = 0; kind <= 2; kind++) {
+    auto& ticket = world.add<EventSelectCardData>();
+    ticket.name = world.text("이벤트 카드 선택권", "Event card ticket");
+    ticket.description = world.text("원하는 카드를 고르세요.", "Choose the card that you want.");
+    ticket.productImage =
+        world.image(fmt::format("event/card_ticket_{}", kind), {160, 160, colorOf(kind), "Card ticket"});
+    ticket.cardType = kind;
+  }
+}
+
+}  // namespace demo

@@ -1,0 +1,137 @@
+#include "data/records/help.h"
+
+#include "data/records/account.h"
+#include "data/records/ar.h"
+#include "tools/demo/media.h"
+
+// What explains the game, AR pictures with their quiz, and small things of players' profiles.
+namespace demo {
+
+namespace {
+
+void addTopics(World& world) {
+  constexpr struct {
+    int16_t code, group;  // the code is a GuideType
+    const char *korean, *english;
+  } topics[] = {
+      {0,  1, "게임 방법",   "How to play"     },
+      {1,  2, "주간 리그",   "Weekly league"   },
+      {2,  3, "인벤토리",    "Inventory"       },
+      {3,  3, "카드 등급",   "Card grades"     },
+      {4,  3, "레벨 업",     "Levels"          },
+      {5,  3, "등급 업",     "Upgrades"        },
+      {6,  4, "내 정보",     "My profile"      },
+      {7,  4, "미션",        "Missions"        },
+      {8,  4, "배경 상점",   "Background store"},
+      {9,  4, "라이브 테마", "Live themes"     },
+      {10, 3, "카드북",      "Card book"       },
+      {11, 2, "나의 기록",   "My records"      },
+      {12, 2, "월드 레코드", "World records"   },
+      {13, 5, "일반 설정",   "General settings"},
+      {14, 5, "사운드 설정", "Sound settings"  },
+      {15, 5, "화면 설정",   "Visual settings" },
+      {16, 3, "테마 선택",   "Choosing a theme"},
+      {17, 2, "뮤직 배틀",   "Music battle"    },
+      {21, 2, "빔브렐 리그", "Vimbrel league"  },
+  };
+  constexpr const char* groups[][2] = {
+      {"플레이", "Play"       },
+      {"경쟁",   "Competition"},
+      {"카드",   "Cards"      },
+      {"로비",   "Lobby"      },
+      {"설정",   "Settings"   }
+  };
+  for (auto& plan : topics) {
+    auto& topic = world.add<HelpData>(plan.code);
+    topic.group = plan.group;
+    topic.groupName = world.text(groups[plan.group - 1][0], groups[plan.group - 1][1]);
+    topic.tabTitle = topic.contentTitle = world.text(plan.korean, plan.english);
+    Json::Array pages;
+    for (int page = 1; page <= 2; page++)
+      pages.push_back(Json::Object{
+          {"image", world.image(fmt::format("help/{}_{}", plan.code, page),
+           {640, 300, colorOf(plan.code), fmt::format("{} {}", plan.english, page)})},
+          {"description",
+           world.text(fmt::format("{} 안내 {}", plan.korean, page), fmt::format("{}: page {}", plan.english, page))},
+      });
+    topic.contentsKR = topic.contentsUS = Json(pages).text();
+    topic.index = int16_t(plan.code + 1);
+  }
+  for (int code = 1; code <= 5; code++) {
+    auto& popup = world.add<PopupHelpData>(code);
+    popup.titleLocale = world.text("도움말", "Help");
+    popup.Image1 = {world.icon("Mission"), 0};
+    popup.Image2 = {0, 0};
+    popup.description = {world.text("화면을 눌러 보세요.", "Touch the screen."),
+                         world.text("준비가 끝났습니다.", "You are ready.")};
+  }
+}
+
+void addPictures(World& world) {
+  for (int code = 1; code <= 3; code++) {
+    auto& seen = world.add<ARData>(code);
+    seen.ARTrackedImage = world.image(fmt::format("ar/{}", code),
+                                      {512, 512, colorOf(code * 4), fmt::format("AR {}", code), Figure::Emblem, code});
+    bool isGame = code == 2;
+    seen.contensType = code - 1;  // a video, a game, nothing
+    if (!isGame) seen.ARVideo = loop(world, fmt::format("ar/{}.mp4", code), 320, 180, code);
+    if (isGame) {
+      seen.timeLimit = 60;
+      seen.answerScore = 10;
+      seen.wrongAnswerTime = 3;
+      seen.quizGroupCode = 1;
+      seen.rewardScore = 50;
+    }
+  }
+  constexpr struct {
+    const char *korean, *english;
+    bool answer;
+  } questions[] = {
+      {"한 박자는 8분음표 두 개다.",   "Two eighth notes are one beat.",       true },
+      {"슈퍼 퍼펙트는 미스보다 낮다.", "A super perfect is less than a miss.", false},
+      {"카드 등급은 다섯 가지다.",     "Cards have five grades.",              true },
+      {"하드는 이지보다 쉽다.",        "Hard is easier than easy.",            false},
+      {"콤보는 미스로 끊긴다.",        "A miss ends a combo.",                 true },
+      {"하루는 30시간이다.",           "A day has 30 hours.",                  false},
+  };
+  for (auto& question : questions) {
+    auto& row = world.add<ARQuizData>();
+    row.group = 1;
+    row.question = world.text(question.korean, question.english);
+    row.answer = question.answer;
+  }
+}
+
+void addSocial(World& world) {
+  constexpr const char* colors[] = {"FFFFFF", "FFD24A", "7AE0FF"};
+  for (int16_t type = 0; type < 3; type++) {  // SPECIAL_USER_TYPE
+    auto& user = world.add<SpecialUserData>(type);
+    user.nicknameColor = colors[type];
+    if (type) user.imageCode = world.icon("Star");
+    user.effectCode = int16_t(type + 1);
+  }
+  auto& tags = world.add<ShareHashtagData>(1);
+  std::vector<int32_t> codes = {world.text("#빔브렐", "#Vimbrel"), world.text("#리듬게임", "#RhythmGame")};
+  tags.HashtagCount = int16_t(codes.size());
+  tags.HashtagCode = toText(codes);
+  tags.MarketLocale = world.text("지금 플레이하세요!", "Play now!");
+  tags.MarketLink = "http://127.0.0.1:8080/";
+
+  auto& notice = world.add<UpdateNoticeData>(1);
+  notice.targetLanguage = Language::enUS;
+  notice.subject = "New songs";
+  notice.description = "Today's release is here.";
+  notice.image = world.image("notice/1", {640, 360, colorOf(8), "New songs"});
+  notice.timeStartAt = world.at(-1);
+  notice.timeEndAt = world.at(6);
+}
+
+}  // namespace
+
+void addHelp(World& world) {
+  addTopics(world);
+  addPictures(world);
+  addSocial(world);
+}
+
+}  // namespace demo

@@ -1,0 +1,127 @@
+#include "data/records/mission.h"
+#include "data/records/star_pass.h"
+#include "tools/demo/world.h"
+
+// Missions of the day, the week, the events and the season pass.
+namespace demo {
+
+namespace {
+
+struct Goal {
+  MissionType type;
+  int value;
+  const char *korean, *english, *uri;
+  const char* script = "";
+};
+
+constexpr Goal daily[] = {
+    {MissionType::ARTIST_CLEAR_NONE_DIFFICULT, 2, "{0}의 곡 클리어", "Clear songs of {0}", "zv://selectmusic?group=1",
+     R"({"group":1})"},
+    {MissionType::MUSIC_CLEAR, 1, "{0} 클리어", "Clear {0}", "zv://selectmusic?music=1",
+     R"({"music":1,"difficult":0})"},
+    {MissionType::CARD_INTENSIFY, 3, "카드 강화하기", "Enhance cards", "zv://inventory"},
+    {MissionType::CARDPACK_BUY, 1, "카드팩 구매하기", "Buy a card pack", "zv://store?menu=2001"},
+    {MissionType::VIMBREL_LEAGUE_PLAY, 1, "빔브렐 리그 플레이", "Play the Vimbrel league", "zv://vimbrel"},
+    {MissionType::DAILY_MISSION_CLEAR, 5, "오늘의 미션 모두 완료", "Complete all missions of the day", ""},
+};
+constexpr Goal weekly[] = {
+    {MissionType::MUSIC_PLAY,                     20, "곡 플레이하기",       "Play songs",                        "zv://selectmusic"    },
+    {MissionType::CARD_INTENSIFY_FOR_WEEKLY,      15, "카드 강화하기",       "Enhance cards",                     "zv://inventory"      },
+    {MissionType::CARDPACK_BUY_FOR_WEEKLY,        5,  "카드팩 구매하기",     "Buy card packs",                    "zv://store?menu=2001"},
+    {MissionType::VIMBREL_LEAGUE_PLAY_FOR_WEEKLY, 5,  "빔브렐 리그 플레이",  "Play the Vimbrel league",           "zv://vimbrel"        },
+    {MissionType::DAILY_MISSION_CLEAR_FOR_WEEKLY, 20, "일일 미션 완료",      "Complete missions of the day",      ""                    },
+    {MissionType::WEEKLY_MISSION_CLEAR,           5,  "주간 미션 모두 완료", "Complete all missions of the week", ""                    },
+};
+constexpr Goal ofEvents[] = {
+    {MissionType::EVENT_CLEAR_COUNT,        5,  "곡 클리어하기",         "Clear songs",                    "zv://selectmusic"    },
+    {MissionType::EVENT_GATHER_CARD,        10, "카드 모으기",           "Gather cards",                   "zv://store?menu=2001"},
+    {MissionType::EVENT_CARD_INTENSIFY_TRY, 5,  "카드 강화 시도",        "Try to enhance cards",           "zv://inventory"      },
+    {MissionType::EVENT_MISSION_CLEAR,      3,  "이벤트 미션 모두 완료", "Complete all of these missions", ""                    },
+};
+constexpr Goal ofPass[] = {
+    {MissionType::STARPASS_MUSIC_CLEAR, 3, "곡 클리어하기", "Clear songs", "zv://selectmusic"    },
+    {MissionType::STARPASS_CARD_GET,    5, "카드 얻기",     "Get cards",   "zv://store?menu=2001"},
+};
+
+int16_t condition(World& world, const Goal& goal) {
+  for (auto& known : world.all<MissionDetailData>())
+    if (known->type == goal.type && known->conditionScript == goal.script) return known->code;
+  auto& detail = world.add<MissionDetailData>();
+  detail.type = goal.type;
+  detail.conditionScript = goal.script;
+  return detail.code;
+}
+
+template <class Mission>
+void fill(World& world, Mission& mission, const Goal& goal) {
+  auto text = world.text(goal.korean, goal.english);
+  mission.titleLocale = text;
+  mission.descLocale = text;
+  mission.conditionCode = condition(world, goal);
+  mission.value = goal.value;
+  mission.uri = goal.uri;
+}
+
+template <class Mission>
+void rewardPoints(World& world, Mission& mission, int quantity) {
+  mission.itemName = world.text("리듬 포인트", "Rhythm points");
+  mission.itemIcon = world.icon("Rhythm point");
+  mission.rewardQuantity = quantity;
+}
+
+void addRegular(World& world, std::span<const Goal> goals, int firstCode, int reward) {
+  for (size_t i = 0; i < goals.size(); i++) {
+    auto& mission = world.add<MissionData>(firstCode + int(i));
+    fill(world, mission, goals[i]);
+    rewardPoints(world, mission, reward);
+    mission.index = int16_t(i + 1);
+    mission.conditionIcon = world.icon("Mission");
+  }
+}
+
+void addPassMissions(World& world, const StarPassData& pass) {
+  auto add = [&](const Goal& goal, int week, std::optional<int16_t> weekday, int points) {
+    auto& mission = world.add<PassMissionData>();
+    fill(world, mission, goal);
+    mission.index = mission.passMissionID = mission.code;
+    mission.itemName = world.text("패스 포인트", "Pass points");
+    mission.itemIcon = world.icon("Pass point");
+    mission.starPassID = pass.code;
+    mission.weeklymissionType = int16_t(week);
+    mission.dailyMissionType = weekday;
+    mission.rewardQuantity = points;
+  };
+  for (int16_t weekday = 0; weekday < 7; weekday++)
+    for (auto& goal : ofPass) add(goal, 0, weekday, 10);
+  for (int week = 1; week <= 4; week++)
+    for (auto& goal : ofPass) add(goal, week, {}, 50);
+}
+
+}  // namespace
+
+void addEventMissions(World& world, int16_t eventCode) {
+  std::optional<int16_t> prior;
+  for (int16_t group = 1; group <= 2; group++)
+    for (auto& goal : ofEvents) {
+      auto& mission = world.add<EventMissionData>();
+      fill(world, mission, goal);
+      rewardPoints(world, mission, 300 * group);
+      mission.eventCode = eventCode;
+      mission.groupCode = group;
+      if (group == 2) mission.priorMission = prior;
+      prior = mission.code;
+      mission.tabTitleLocale = world.text(fmt::format("{}단계", group), fmt::format("Stage {}", group));
+      mission.missionDescLocale = world.text("미션을 완료하세요.", "Complete the missions.");
+      mission.backgroundImage =
+          world.image(fmt::format("event/missions_{}", eventCode), {640, 360, colorOf(eventCode)});
+      mission.index = int16_t(&goal - ofEvents + 1);
+    }
+}
+
+void addMissions(World& world) {
+  addRegular(world, daily, 1, 200);
+  addRegular(world, weekly, 101, 1000);
+  for (auto& pass : world.all<StarPassData>()) addPassMissions(world, *pass);
+}
+
+}  // namespace demo
