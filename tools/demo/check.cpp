@@ -3,7 +3,14 @@
 #include <charconv>
 
 #include "data/marks.h"
+#include "data/records/ar.h"
+#include "data/records/attendance.h"
+#include "data/records/battle.h"
 #include "data/records/core.h"
+#include "data/records/event.h"
+#include "data/records/help.h"
+#include "data/records/mission.h"
+#include "data/records/music.h"
 
 namespace demo {
 
@@ -171,16 +178,80 @@ constexpr struct {
     {"CardStoreData",         900,  901 },
 };
 
+// What the marks don't say: numbers that several rows share, and lists inside of texts.
+class Joins {
+ public:
+  explicit Joins(const World& world) : world_(world) {
+    auto events = numbers(&EventManagementData::eventCode);
+    each<CollectEventData>([&](auto& event) { need(events, event.code64, "event"); });
+    each<EventMissionData>([&](auto& mission) { need(events, mission.eventCode, "event"); });
+
+    auto sheets = numbers(&EventAttendanceData::attendanceGroup);
+    each<AttendanceManagementData>([&](auto& sheet) {
+      if (sheet.attendanceGroup) need(sheets, *sheet.attendanceGroup, "days of the sheet");
+    });
+    auto questions = numbers(&ARQuizData::group);
+    each<ARData>([&](auto& seen) {
+      if (seen.quizGroupCode) need(questions, *seen.quizGroupCode, "questions of the group");
+    });
+    std::set<int64_t> battleSongs;
+    for (auto& song : world.all<MusicData>())
+      if (song->isMusicBattle) battleSongs.insert(song->code);
+    each<MusicBattleSeasonData>([&](auto& season) {
+      for (int16_t song : fromText<std::vector<int16_t>>(season.musicCode)) need(battleSongs, song, "battle song");
+    });
+    std::set<int64_t> texts;
+    for (auto& text : world.all<LocaleData>()) texts.insert(text->code32);
+    each<HelpData>([&](auto& topic) {
+      for (auto* contents : {&topic.contentsKR, &topic.contentsUS})
+        eachPage(Json::parse(*contents), [&](const Json& page) {
+          eachCode(page["description"], [&](int64_t code) { need(texts, code, "text"); });
+          eachText(page["image"], [&](auto& address) {
+            auto name = address.substr(0, address.find('?')).substr(contentAddress.size());
+            if (!world.files.contains(name)) faults[table_].push_back("no file " + name);
+          });
+        });
+    });
+  }
+  std::map<std::string_view, std::vector<std::string>> faults;  // by table
+
+ private:
+  template <class Record, class Number>
+  std::set<int64_t> numbers(Number Record::* member) {
+    std::set<int64_t> all;
+    for (auto& row : world_.all<Record>()) all.insert((*row).*member);
+    return all;
+  }
+  template <class Record, class Visit>
+  void each(Visit visit) {
+    table_ = kinds::nameOf<Record>();
+    for (auto& row : world_.all<Record>()) visit(*row);
+  }
+  static void eachPage(const Json& pages, const std::function<void(const Json&)>& visit) {
+    if (auto* list = pages.as<Json::Array>())
+      for (auto& page : *list) visit(page);
+  }
+  void need(const std::set<int64_t>& known, int64_t number, std::string_view what) {
+    if (!known.contains(number)) faults[table_].push_back(fmt::format("no {} {}", what, number));
+  }
+
+  const World& world_;
+  std::string_view table_;
+};
+
 }  // namespace
 
 std::vector<TableCheck> check(const World& world) {
   Checker checker(world);
+  Joins joins(world);
   std::vector<TableCheck> all;
   for (auto& table : RecordTables()) {
     auto& found = all.emplace_back(checker.check(table, world.rows(table.name)));
     for (auto& codes : expected)
       for (int code = codes.first; codes.table == table.name && code <= codes.last; code++)
         if (!checker.has(table.name, code)) found.faults.push_back(fmt::format("no row {}", code));
+    for (auto& fault : joins.faults[table.name]) found.faults.push_back(std::move(fault));
+    if (found.rows == 0) found.faults.push_back("it is empty");
   }
   return all;
 }

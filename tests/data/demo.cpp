@@ -1,0 +1,149 @@
+#include <fstream>
+
+#include "data/records/cards.h"
+#include "data/records/core.h"
+#include "data/records/mission.h"
+#include "foundation/csv.h"
+#include "foundation/gzip.h"
+#include "net/cipher_simple.h"
+#include "tests/support/folder.h"
+#include "tests/support/test.h"
+#include "tools/demo/check.h"
+#include "tools/demo/write.h"
+
+namespace {
+
+const int64_t someDay = 1'790'000'000'000;
+
+demo::World worldOf(demo::Options options = {.now = someDay}) {
+  return demo::makeWorld(options, demo::readTexts(Resources::folder / "texts"));
+}
+
+std::string faultsIn(const demo::World& world) {
+  std::string all;
+  for (auto& table : demo::check(world))
+    for (auto& fault : table.faults) all += fmt::format("{}{}\n", table.table, fault);
+  return all;
+}
+
+std::string readFile(const std::filesystem::path& path) {
+  std::ifstream in(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(in), {}};
+}
+
+}  // namespace
+
+TEST(DemoWorld, everythingThatRowsNameIsThere) {
+  EXPECT_EQ(faultsIn(worldOf()), "");
+  EXPECT_EQ(faultsIn(worldOf({.seed = 7, .now = someDay + 200 * demo::day})), "");
+  EXPECT_EQ(faultsIn(worldOf({.seed = 8, .now = someDay, .scale = 3})), "");
+}
+
+TEST(DemoWorld, plantedFaultsAreFound) {
+  struct Case {
+    std::function<void(demo::World&)> plant;
+    std::string fault;
+  } cases[] = {
+      {[](auto& world) { world.template all<CardData>()[3]->theme = 799; },                                                               "CardData[3].theme: no 799 in ThemeData\n"                                                                                                             },
+      {[](auto& world) { world.template all<GroupData>()[0]->localeName = 5; },                                                                                           "GroupData[0].localeName: no 5 in LocaleData\n"                                                                                             },
+      {[](auto& world) { world.files.erase("emblem/major_1.png"); },
+       "MajorGroupData[0].emblemImage: no file emblem/major_1.png\n"                                              },
+      {[](auto& world) { world.files.erase("frame/1_S_Zoom.png"); },
+       "ThemeTypeData[0].gradeS: no file frame/1_S_Zoom.png\n"                                                    },
+      {[](auto& world) { world.template all<MissionData>()[0]->itemIcon = 1101; },
+       "MissionData[0].itemIcon: icon 1101 is no picture\n"                                                                                                                                        },
+      {[](auto& world) { world.template all<EventMissionData>()[0]->eventCode = 99; },                                                             "EventMissionDatano event 99\n"                                                                                                    },
+  };
+  for (auto& c : cases) {
+    auto world = worldOf();
+    c.plant(world);
+    EXPECT_EQ(faultsIn(world), c.fault);
+  }
+}
+
+TEST(DemoWorld, tablesAreReadAsTheyWereWritten) {
+  auto world = worldOf();
+  for (auto& table : RecordTables()) {
+    auto file = demo::masterTableFile(table, world.rows(table.name));
+    std::string encrypted;
+    GZipCompressor::Decompress(file, encrypted);
+    auto rows = table.Read(CipherSimple::decrypt(encrypted).value());
+    EXPECT_EQ(rows.size(), world.rows(table.name).size()) << table.name;
+    EXPECT_TRUE(demo::masterTableFile(table, rows) == file) << table.name;
+  }
+}
+
+TEST(DemoWorld, onlyWhatChangedGetsANewVersion) {
+  Folder folder;
+  auto write = [&](int price, const char* caption) {
+    demo::World world({});
+    world.add<CardSellData>(0).price = price;
+    world.add<ExtraResourceData>(301).url = world.image("icon/301", {.width = 8, .height = 8, .caption = caption});
+    world.add<ExtraResourceData>(302).url = world.image("icon/302", {.width = 9, .height = 9});
+    demo::writeWorld(world, folder.path);
+    return Json::parse(readFile(folder.path / "assets.json"));
+  };
+  auto versionOf = [](const Json& list, const char* table) { return list["context"][table]["version"]; };
+
+  auto first = write(5, "A");
+  EXPECT_EQ(first["context"]["CardSellData"]["file"],
+            Json("http://127.0.0.1:8080/content/table/CardSellData.bin?v=1"));
+  EXPECT_EQ(write(5, "A"), first);
+
+  std::ofstream(folder.path / "icon/302.png") << "untouched";
+  auto second = write(6, "B");
+  EXPECT_EQ(second["version"], Json(2));
+  EXPECT_EQ(versionOf(second, "CardSellData"), Json(2));
+  EXPECT_EQ(versionOf(second, "ExtraResourceData"), Json(2));  // the picture's address has its version
+  EXPECT_EQ(versionOf(second, "AssetURLData"), Json(2));
+  EXPECT_EQ(versionOf(second, "CardData"), Json(1));
+  EXPECT_EQ(readFile(folder.path / "icon/302.png"), "untouched");
+}
+
+TEST(DemoTexts, faultyLinesAreNamed) {
+  struct Case {
+    std::string line, error;
+  } cases[] = {
+      {"x1 | 가 | a",               "net.txt:2: \"x1\" is no code"                                     },
+      {"1 | 가",                    "net.txt:2: a text needs a code, Korean and English"               },
+      {"5 | 가 | a",                "net.txt:2: 5 stands already in app.txt:1"                         },
+      {"popup | 1 | 2",             "net.txt:2: a popup needs code, icon, title, messages and buttons" },
+      {"popup | 9 | 0 | 0 | 1, | ", "net.txt:2: \"\" is no code"                                       },
+  };
+  for (auto& c : cases) {
+    Folder folder;
+    std::ofstream(folder.path / "app.txt") << "5 | 다섯 | five\n";
+    std::ofstream(folder.path / "net.txt") << "# a comment\n" << c.line << '\n';
+    try {
+      demo::readTexts(folder.path);
+      ADD_FAILURE() << c.line;
+    } catch (const std::invalid_argument& error) {
+      EXPECT_EQ(error.what(), c.error);
+    }
+  }
+}
+
+TEST(DemoTexts, anyTextGetsIntoTheShippedTable) {
+  Folder folder;
+  std::ofstream(folder.path / "app.txt") << "popup | 5 | 0 | 7 | 7, 8 | 9\n"
+                                            "7 | \"네\", 좋아요\\n\\다음 | \"Yes\", good\\nnext | Sí\n";
+  auto texts = demo::readTexts(folder.path);
+  EXPECT_EQ(texts.popups.at(0).messages, (std::vector<int32_t>{7, 8}));
+
+  auto csv = demo::shippedTexts(std::vector{std::make_shared<LocaleData>(texts.texts.at(0))});
+  using Column = TypeUtility::CsvToJsonParseInfo;
+  auto json = TypeUtility::CsvToJson(csv,
+                                     {
+                                         {"code", Column::Plain },
+                                         {"koKR", Column::String},
+                                         {"enUS", Column::String},
+                                         {"esES", Column::String},
+                                         {"ptPT", Column::String}
+  },
+                                     false, 3, 1);
+  auto rows = fromText<std::vector<LocaleData>>(json.value());
+  EXPECT_EQ(rows.at(0).code32, 7);
+  EXPECT_EQ(rows.at(0).koKR, "\"네\", 좋아요\n\\다음");
+  EXPECT_EQ(rows.at(0).enUS, "\"Yes\", good\nnext");
+  EXPECT_EQ(rows.at(0).esES, "Sí");
+}
