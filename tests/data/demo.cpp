@@ -22,7 +22,7 @@ demo::World worldOf(demo::Options options = {.now = someDay}) {
 std::string faultsIn(const demo::World& world) {
   std::string all;
   for (auto& table : demo::check(world))
-    for (auto& fault : table.faults) all += fmt::format("{}{}\n", table.table, fault);
+    for (auto& fault : table.faults) all += fmt::format("{} {}\n", table.table, fault);
   return all;
 }
 
@@ -44,15 +44,18 @@ TEST(DemoWorld, plantedFaultsAreFound) {
     std::function<void(demo::World&)> plant;
     std::string fault;
   } cases[] = {
-      {[](auto& world) { world.template all<CardData>()[3]->theme = 799; },                                                               "CardData[3].theme: no 799 in ThemeData\n"                                                                                                             },
-      {[](auto& world) { world.template all<GroupData>()[0]->localeName = 5; },                                                                                           "GroupData[0].localeName: no 5 in LocaleData\n"                                                                                             },
+      {[](auto& world) { world.template all<CardData>()[3]->theme = 799; },
+       "CardData [3].theme: no 799 in ThemeData\n"                   },
+      {[](auto& world) { world.template all<GroupData>()[0]->localeName = 5; },
+       "GroupData [0].localeName: no 5 in LocaleData\n"              },
       {[](auto& world) { world.files.erase("emblem/major_1.png"); },
-       "MajorGroupData[0].emblemImage: no file emblem/major_1.png\n"                                              },
+       "MajorGroupData [0].emblemImage: no file emblem/major_1.png\n"},
       {[](auto& world) { world.files.erase("frame/1_S_Zoom.png"); },
-       "ThemeTypeData[0].gradeS: no file frame/1_S_Zoom.png\n"                                                    },
+       "ThemeTypeData [0].gradeS: no file frame/1_S_Zoom.png\n"      },
       {[](auto& world) { world.template all<MissionData>()[0]->itemIcon = 1101; },
-       "MissionData[0].itemIcon: icon 1101 is no picture\n"                                                                                                                                        },
-      {[](auto& world) { world.template all<EventMissionData>()[0]->eventCode = 99; },                                                             "EventMissionDatano event 99\n"                                                                                                    },
+       "MissionData [0].itemIcon: icon 1101 is no picture\n"         },
+      {[](auto& world) { world.template all<EventMissionData>()[0]->eventCode = 99; },
+       "EventMissionData no event 99\n"                              },
   };
   for (auto& c : cases) {
     auto world = worldOf();
@@ -86,8 +89,7 @@ TEST(DemoWorld, onlyWhatChangedGetsANewVersion) {
   auto versionOf = [](const Json& list, const char* table) { return list["context"][table]["version"]; };
 
   auto first = write(5, "A");
-  EXPECT_EQ(first["context"]["CardSellData"]["file"],
-            Json("http://127.0.0.1:8080/content/table/CardSellData.bin?v=1"));
+  EXPECT_EQ(first["context"]["CardSellData"]["file"], Json("http://127.0.0.1:8080/content/table/CardSellData.bin?v=1"));
   EXPECT_EQ(write(5, "A"), first);
 
   std::ofstream(folder.path / "icon/302.png") << "untouched";
@@ -104,11 +106,11 @@ TEST(DemoTexts, faultyLinesAreNamed) {
   struct Case {
     std::string line, error;
   } cases[] = {
-      {"x1 | 가 | a",               "net.txt:2: \"x1\" is no code"                                     },
-      {"1 | 가",                    "net.txt:2: a text needs a code, Korean and English"               },
-      {"5 | 가 | a",                "net.txt:2: 5 stands already in app.txt:1"                         },
-      {"popup | 1 | 2",             "net.txt:2: a popup needs code, icon, title, messages and buttons" },
-      {"popup | 9 | 0 | 0 | 1, | ", "net.txt:2: \"\" is no code"                                       },
+      {"x1 | 가 | a",               "net.txt:2: \"x1\" is no code"                                    },
+      {"1 | 가",                    "net.txt:2: a text needs a code, Korean and English"              },
+      {"5 | 가 | a",                "net.txt:2: 5 stands already in app.txt:1"                        },
+      {"popup | 1 | 2",             "net.txt:2: a popup needs code, icon, title, messages and buttons"},
+      {"popup | 9 | 0 | 0 | 1, | ", "net.txt:2: \"\" is no code"                                      },
   };
   for (auto& c : cases) {
     Folder folder;
