@@ -84,7 +84,11 @@ void Request::awaitAnswer(RealTime::time_point began) {
 }
 
 void Request::look() {
-  notice(state.network->lifeOf(*transfer_));
+  // An answer that the server kept until this moment is there in this frame, however busy the machine is.
+  if (Core::headless() && seen_.keptUntil > 0)
+    awaitAnswer(RealTime::now());
+  else
+    notice(state.network->lifeOf(*transfer_));
   if (auto error = timedOut(); !seen_.ended && !error.empty()) {
     stop(TimedOut, error);
     if (Core::headless()) awaitAnswer(RealTime::now());

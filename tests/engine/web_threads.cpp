@@ -75,13 +75,12 @@ TEST(Web, timeOuts) {
     int seconds;  // after which it ends
     std::string outcome;
   } cases[] = {
-      {server.address() + "/at-once",        20, 5, 5,  1,  "200"        },
-      {server.address() + "/never",          20, 5, 0,  20, "0 timed out"},
-      {server.address() + "/never",          0,  5, 15, 15, "0 timed out"},
-      {server.address() + "/late",           20, 5, 0,  11, "200"        },
-      {server.address() + "/promised",       20, 5, 0,  11, "0 broke off"},
-      {server.address() + "/late",           7,  5, 0,  7,  "0 timed out"},
-      {"https" + server.address().substr(4), 20, 5, 0,  5,  "0 timed out"}, // its greeting gets no reply
+      {server.address() + "/at-once",  20, 5, 5,  1,  "200"        },
+      {server.address() + "/never",    20, 5, 0,  20, "0 timed out"},
+      {server.address() + "/never",    0,  5, 15, 15, "0 timed out"},
+      {server.address() + "/late",     20, 5, 0,  10, "200"        },
+      {server.address() + "/promised", 20, 5, 0,  10, "0 broke off"},
+      {server.address() + "/late",     7,  5, 0,  7,  "0 timed out"},
   };
   Headless game;
   std::vector<std::shared_ptr<WebRequest>> requests;
@@ -101,6 +100,18 @@ TEST(Web, timeOuts) {
     EXPECT_EQ(ended[i], cases[i].seconds);
     EXPECT_EQ(outcome(*requests[i]), cases[i].outcome);
   }
+}
+
+// Alone, because the first greeting reads all certificates, and other requests would wait for that.
+TEST(Web, connectionTimesOut) {
+  WebServer server([](const WebServer::Request&) { return webAnswer(200); });
+  Headless game;
+  auto request = WebRequest::send({.url = "https" + server.address().substr(4), .timeout = 20, .connectTimeout = 5});
+  game.run(4.9);
+  EXPECT_FALSE(request->done());  // the server says nothing to its greeting
+  game.run(0.2);
+  ASSERT_TRUE(request->done());
+  EXPECT_EQ(outcome(*request), "0 timed out");
 }
 
 TEST(Web, goesOnWithAFile) {
