@@ -227,6 +227,10 @@ class Loader {
   Task Store();
   void Finish();
 
+  void RemoveBak() const {
+    std::error_code none;
+    std::filesystem::remove(filePath_ + ".bak", none);
+  }
   bool IsStored(const Location& location) const { return !filePath_.empty() && !location.noSave; }
   bool IsFetched(const std::string& url);
   void Except(const std::string& except, const std::string& url);
@@ -236,8 +240,9 @@ class Loader {
 
 Task Loader::Run() {
   if (data_.IsCanceled) co_return;
+  std::optional<FileInWork> inWork;
+  bool isCanceled = false;
   try {
-    std::optional<FileInWork> inWork;
     if (!filePath_.empty()) {
       while (!FileInWork::IsFree(filePath_)) co_await Pause(data_);
       inWork.emplace(filePath_);
@@ -245,12 +250,19 @@ Task Loader::Run() {
     }
     if (!isSucceed_) co_await FromLocations();
   } catch (Canceled) {
-    co_return;
+    isCanceled = true;
   } catch (const std::exception& e) {
     Except(e.what(), "");
     isSucceed_ = false;
   }
-  Finish();
+  if (!isCanceled) {
+    inWork.reset();
+    Finish();
+  } else if (request_) {  // it may still be writing
+    request_->abort();
+    co_await finished(request_);
+    if (inWork) RemoveBak();
+  }
 }
 
 Task Loader::FromFile() {
@@ -296,8 +308,7 @@ Task Loader::FromLocation(const Location& location) {
   }
   co_await Fetch(ask);
   if (!IsFetched(location.url)) {
-    std::error_code none;
-    if (!ask.file.empty()) std::filesystem::remove(ask.file, none);
+    if (!ask.file.empty()) RemoveBak();
     co_return;
   }
   if (!isSaveOnly_) co_await Decode(false);

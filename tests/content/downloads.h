@@ -39,9 +39,14 @@ struct Downloads : testing::Test {
     game.step();
     WWWFile::Update();
   }
+  // A hundred seconds of the game take next to no time. Only then its threads are waited for.
   bool runUntil(const std::function<bool()>& condition) {
-    for (int frames = 0; frames < 6000 && !condition(); ++frames) step();
-    return condition();
+    for (int frames = 0; !condition(); ++frames) {
+      if (frames > 26'000) return false;
+      if (frames > 6'000) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      step();
+    }
+    return true;
   }
   bool finish(const Shared<WWWFile::Result>& result) {
     return runUntil([&] { return result->Value()->IsDone; });

@@ -114,6 +114,21 @@ TEST_F(Loads, versions) {
   for (auto version : {"b=13", "b=x", "b=", "v=12", ""}) EXPECT_FALSE(Location::IsBuiltIn(version)) << version;
 }
 
+// It is fetched anew.
+TEST_F(Loads, brokenOnTheDevice) {
+  auto url = serve("broken", pngOf(5, 5)), file = folder + "broken";
+  write(file, "no picture");
+  UpdateVersionInfo(MakeVersionPath(file), "v=1");
+  auto load = [&](Location::List from) {
+    return LoadFrom_File_or_Location(TYPE::Texture, file, "v=1", std::move(from), 0, ORDER::Default, {});
+  };
+  auto fromDevice = load({}), fromBoth = load(net(url));
+  EXPECT_TRUE(finish(fromDevice) && finish(fromBoth));
+  EXPECT_FALSE(fromDevice->Value()->IsSucceed);
+  EXPECT_EQ(bytesOf(fromBoth), "picture 5");
+  EXPECT_EQ(read(file), pngOf(5, 5));
+}
+
 // A broken connection costs a new try, never a wrong or missing file.
 TEST_F(Loads, faults) {
   auto url = serve("faults", std::string(100'000, 'x'));
@@ -228,6 +243,14 @@ TEST_F(Loads, cancelling) {
     for (int i = 0; i < 60; ++i) step();
     EXPECT_EQ(read(folder + file) == "-", isValueCancel);
   }
+
+  // Half a file doesn't stay.
+  auto saved =
+      LoadFrom_File_or_Location(TYPE::Bytes, folder + "c4", "v=1", net(url), OPTION_SAVE_ONLY, ORDER::Default, {});
+  EXPECT_NE(read(folder + "c4.bak"), "-");
+  saved->Cancel(true);
+  EXPECT_TRUE(runUntil([&] { return read(folder + "c4.bak") == "-"; }));
+  EXPECT_EQ(read(folder + "c4"), "-");
   EXPECT_EQ(heard, "c1");
 }
 
