@@ -95,7 +95,8 @@ Pictures::Pictures(AVFormatContext& file, const VideoPlan& plan, std::string_vie
   codec->bit_rate = plan.bitsPerSecond;
   if (encoder == "libx264")
     begin({
-        {"preset", "veryfast"}
+        {"preset", "veryfast"},
+        {"mbtree", "0"       }  // with it, one file in a hundred differs
     });
   else
     begin({
