@@ -36,7 +36,7 @@ std::string readFile(const std::filesystem::path& path) {
 TEST(DemoWorld, everythingThatRowsNameIsThere) {
   EXPECT_EQ(faultsIn(worldOf()), "");
   EXPECT_EQ(faultsIn(worldOf({.seed = 7, .now = someDay + 200 * demo::day})), "");
-  EXPECT_EQ(faultsIn(worldOf({.seed = 8, .now = someDay, .scale = 3})), "");
+  EXPECT_EQ(faultsIn(worldOf({.seed = 8, .now = someDay, .scale = 20})), "");
 }
 
 TEST(DemoWorld, plantedFaultsAreFound) {

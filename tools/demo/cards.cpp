@@ -130,7 +130,7 @@ void addPrismCards(World& world) {  // of one theme, each artist once more
 
 void addMaterialCards(World& world) {
   for (int i = 1; i <= 5; i++) {
-    auto& card = world.add<CardData>(900'000 + i);
+    auto& card = world.add<CardData>(i);
     Picture picture{113, 159, colorOf(50 + i), fmt::format("+{}%", i * 5), Figure::Emblem, i};
     card.cardImageSmall = world.image(fmt::format("card/material_{}_small", i), picture);
     picture.width = 270, picture.height = 360;

@@ -7,6 +7,15 @@ void addTexts(World& world, const Texts& texts) {
   for (auto& text : texts.texts) world.add<LocaleData>(text.code32) = text;
   for (auto& popup : texts.popups) world.add<LocalePopupData>(popup.code32) = popup;
 
+  // For tests of speed, all of them again and again.
+  int32_t copy = firstOwnText + 100'000'000;
+  for (int i = 1; i < world.options.scale; i++)
+    for (auto& text : texts.texts) {
+      auto& row = world.add<LocaleData>(copy);
+      row = text;
+      row.code32 = copy++;
+    }
+
   constexpr std::pair<Language, const char*> languages[] = {
       {Language::koKR, "한국어" },
       {Language::enUS, "English"},
