@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "data/master_table.h"
 #include "data/records/cards.h"
 #include "data/records/core.h"
 #include "data/records/mission.h"
@@ -68,12 +69,14 @@ TEST(DemoWorld, tablesAreReadAsTheyWereWritten) {
   auto world = worldOf();
   for (auto& table : RecordTables()) {
     auto file = demo::masterTableFile(table, world.rows(table.name));
+    EXPECT_TRUE(ParseMasterTable(table, file)) << table.name;
+
     std::string encrypted;
     GZipCompressor::Decompress(file, encrypted);
     auto rows = table.Read(CipherSimple::decrypt(encrypted).value());
-    EXPECT_EQ(rows.size(), world.rows(table.name).size()) << table.name;
     EXPECT_TRUE(demo::masterTableFile(table, rows) == file) << table.name;
   }
+  EXPECT_EQ(Storage<int32_t, CardData>::Count(), int32_t(world.all<CardData>().size()));
 }
 
 TEST(DemoWorld, onlyWhatChangedGetsANewVersion) {
