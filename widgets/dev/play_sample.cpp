@@ -1,4 +1,7 @@
 #include "ui/managed_component.h"
+#include "widgets/displays/ui_frame_animation_gauge.h"
+#include "widgets/displays/ui_gauge_normalized_action.h"
+#include "widgets/displays/ui_number.h"
 #include "widgets/ui_batch_poly_sprite.h"
 #include "widgets/ui_batch_sprite_sorter.h"
 #include "widgets/ui_sprite.h"
@@ -13,6 +16,8 @@ class PlaySample : public ManagedComponent {
   Ref<UIBatchPolySprite> lines;
   Ref<UIBatchSpriteSorter> sorter;
   Ref<UISprite> touch;  // lies under the finger
+  Ref<UINumber> score, combo;
+  Ref<UIFrameAnimationGauge> life, fever;
   int notesInView = 200;
   float secondsInView = 4;  // from the top of the track to its target bar
 
@@ -35,9 +40,25 @@ class PlaySample : public ManagedComponent {
     lines->EndUpdate(order);
     notes->EndUpdate(order);
     sorter->EndUpdate();
+    Count(next);
     FollowFinger();
   }
-  FIELDS(PlaySample, ManagedComponent, notes, lines, sorter, touch, notesInView, secondsInView)
+
+  void whenDestroyed() override {
+    Time::setScale(1);
+    Super::whenDestroyed();
+  }
+
+  void OnPause() { Time::setScale(Time::scale() == 0 ? 1 : 0); }
+  void OnSkin() {  // a picture with the same notes in other colours
+    bool isNight = notes->Atlas->name == "notes_night";
+    auto atlas = Resources::load<UIAtlas>(isNight ? "widgets/notes" : "widgets/notes_night");
+    notes->ChangeAtlas(atlas);
+    lines->ChangeAtlas(atlas);
+    sorter->SetAtlas(atlas);
+  }
+  FIELDS(PlaySample, ManagedComponent, notes, lines, sorter, touch, score, combo, life, fever, notesInView,
+         secondsInView, OnPause, OnSkin)
 
  private:
   enum Sprite { Tap, Flick, Bonus, Long };
@@ -99,7 +120,7 @@ class PlaySample : public ManagedComponent {
 
   void DrawTrack() {
     for (int lane = 0; lane < lanes; ++lane)
-      DrawStrip(lane, Lane, OnTrack(lane, 1.08), OnTrack(lane, 0.2), 74, {90, 140, 255, uint8_t(lane % 2 ? 50 : 80)});
+      DrawStrip(lane, Lane, OnTrack(lane, 1.3), OnTrack(lane, 0.2), 74, {90, 140, 255, uint8_t(lane % 2 ? 50 : 80)});
   }
 
   void DrawNote(int64_t id, double along) {
@@ -114,6 +135,16 @@ class PlaySample : public ManagedComponent {
     auto& entry = notes->RenderSprite(int32_t(20'000'000 - id * 100));
     entry.UpdatePosition(place.point, Vec2{76, 26} * place.scale, notes->SpriteDefaultPivot);
     if (entry.sprIdx != sprite) entry.UpdateUV(*notes, sprite);
+  }
+
+  void Count(int64_t hits) {
+    score->SetValue(uint32_t(hits * 1'250 + std::fmod(Time::now(), 1) * 1'000));
+    combo->SetValue(uint32_t(hits % 2'000));
+    fever->SetValue(std::fmod(Time::now() / 8, 1));
+    auto move = life->object()->get<UIGaugeNormalizedAction>();
+    if (!move->IsAction()) move->Play(move->Value() < 0.5 ? 0.9 : 0.3, Time::now());
+    move->Update(Time::now());
+    life->SetValue(move->Value());
   }
 
   void FollowFinger() {
