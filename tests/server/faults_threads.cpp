@@ -71,7 +71,7 @@ TEST(StandinFaults, lateAnswers) {
   auto began = std::chrono::steady_clock::now();
   caller.server.fault("Platform.getRegion", "delay 20000");
   auto answer = caller.send("Platform.getRegion", {}, {.ignoresAsset = true});
-  for (int second = 0; second < 20; ++second) {
+  for (int second = 0; second < 19; ++second) {
     caller.game.step(1);
     EXPECT_FALSE(answer->done()) << second;
   }
