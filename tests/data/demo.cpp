@@ -76,7 +76,7 @@ TEST(DemoWorld, tablesAreReadAsTheyWereWritten) {
     auto rows = table.Read(CipherSimple::decrypt(encrypted).value());
     EXPECT_TRUE(demo::masterTableFile(table, rows) == file) << table.name;
   }
-  EXPECT_EQ(Storage<int32_t, CardData>::Count(), int32_t(world.all<CardData>().size()));
+  EXPECT_EQ((Storage<int32_t, CardData>::Count()), int32_t(world.all<CardData>().size()));
 }
 
 TEST(DemoWorld, onlyWhatChangedGetsANewVersion) {
