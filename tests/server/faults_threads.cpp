@@ -86,10 +86,17 @@ TEST(StandinFaults, logShowsWhatOverlaps) {
   auto kept = caller.send("Platform.getRegion", {}, {.ignoresAsset = true});
   caller.game.step();
   caller.call("Platform.getClientIP", {}, {.ignoresAsset = true});
-  kept->abort();
-  caller.game.step();
-  caller.call("Platform.getTimestamp");
   std::string seen;
   for (auto& each : caller.server.log()) seen += fmt::format("{} {};", each.what, each.overlaps);
-  EXPECT_EQ(seen, "Platform.getRegion false;Platform.getClientIP true;Platform.getTimestamp false;");
+  EXPECT_EQ(seen, "Platform.getRegion false;Platform.getClientIP true;");
+
+  kept->abort();
+  caller.game.step();
+  auto nextOverlaps = [&] {
+    caller.call("Platform.getTimestamp");
+    return caller.server.log().back().overlaps;
+  };
+  bool overlaps = true;  // until the server's thread has seen that the connection is closed
+  for (int tries = 0; overlaps && tries < 200; ++tries) overlaps = nextOverlaps();
+  EXPECT_FALSE(overlaps);
 }
