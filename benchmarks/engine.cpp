@@ -1,21 +1,15 @@
+#include "benchmarks/element.h"
 #include "benchmarks/measure.h"
 #include "engine/drive.h"
 #include "engine/gl.h"
 
 namespace {
 
-Ref<Object> Element(Ref<Object> parent, Vec2 at, Vec2 size) {
-  auto made = Object::create("element", parent, true);
-  made->setAnchoredPosition(at);
-  made->setSizeDelta(size);
-  return made;
-}
-
 void Quads() {
   for (double size : {24.0, 64.0, 128.0}) {
     Headless game;
     for (int i = 0; i < 2000; ++i) {
-      auto object = Element({}, {i % 50 * 22 - 540.0, i / 50 * 16 - 310.0}, {size, size});
+      auto object = MakeElement({}, {i % 50 * 22 - 540.0, i / 50 * 16 - 310.0}, {size, size});
       object->add<Image>()->color = {float(i % 7) / 7, float(i % 11) / 11, 1, 0.5f};
     }
     game.step();
@@ -29,16 +23,16 @@ void Quads() {
 
 void Scrolling() {
   Headless game;
-  auto view = Element({}, {}, {600, 600}), content = Element(view, {}, {600, 50'000});
+  auto view = MakeElement({}, {}, {600, 600}), content = MakeElement(view, {}, {600, 50'000});
   view->add<Image>();
   view->add<Mask>();
   auto scroll = view->add<ScrollView>();
   scroll->content = content;
   scroll->slowing = 1;
   for (int i = 0; i < 500; ++i) {
-    auto row = Element(content, {0, i * 100 - 24'950.0}, {580, 90});
+    auto row = MakeElement(content, {0, i * 100 - 24'950.0}, {580, 90});
     row->add<Image>();
-    Element(row, {}, {500, 60})->add<Label>()->text = fmt::format("row {}", i);
+    MakeElement(row, {}, {500, 60})->add<Label>()->text = fmt::format("row {}", i);
   }
   game.step();
   double frame = Measure([&] {
@@ -52,7 +46,7 @@ void Texts() {
   Headless game;
   std::vector<Ref<Label>> labels;
   for (int i = 0; i < 200; ++i)
-    labels.push_back(Element({}, {i % 10 * 110 - 500.0, i / 10 * 30 - 300.0}, {110, 30})->add<Label>());
+    labels.push_back(MakeElement({}, {i % 10 * 110 - 500.0, i / 10 * 30 - 300.0}, {110, 30})->add<Label>());
   int round = 0;
   double frame = Measure([&] {
     ++round;
@@ -64,8 +58,8 @@ void Texts() {
 
 void Objects() {
   Headless game;
-  auto popup = Element({}, {}, {600, 400});
-  for (int i = 0; i < 299; ++i) Element(popup, {}, {50, 50})->add<Image>();
+  auto popup = MakeElement({}, {}, {600, 400});
+  for (int i = 0; i < 299; ++i) MakeElement(popup, {}, {50, 50})->add<Image>();
   double clone = Measure([&] { popup->clone()->destroyNow(); });
   fmt::print("clone of 300 objects           {:.2f} ms, with its end\n", 1e3 * clone);
 

@@ -1,3 +1,4 @@
+#include "benchmarks/element.h"
 #include "benchmarks/measure.h"
 #include "engine/drive.h"
 #include "ui/list/rect_culling.h"
@@ -5,13 +6,6 @@
 #include "ui/widgets/number_box.h"
 
 namespace {
-
-Ref<Object> Element(Ref<Object> parent, Vec2 at, Vec2 size) {
-  auto made = Object::create("element", parent, true);
-  made->setAnchoredPosition(at);
-  made->setSizeDelta(size);
-  return made;
-}
 
 class Rows : public ManagedComponent, public ListSource {
  public:
@@ -31,11 +25,11 @@ COMPONENT(Rows)
 void Lists() {
   for (int count : {100, 1000, 10'000}) {
     Headless game;
-    auto rows = Element({}, {}, {600, 600})->add<Rows>();
+    auto rows = MakeElement({}, {}, {600, 600})->add<Rows>();
     rows->count = count;
-    rows->row = Element({}, {}, {580, 60})->add<ListCell>();
+    rows->row = MakeElement({}, {}, {580, 60})->add<ListCell>();
     rows->row->object()->add<Image>();
-    Element(rows->row->object(), {}, {500, 50})->add<Label>();
+    MakeElement(rows->row->object(), {}, {500, 50})->add<Label>();
     rows->row->object()->setActive(false);
     auto list = rows->object()->add<RecyclingList>();
     list->source = rows.get();
@@ -57,11 +51,11 @@ void Lists() {
 
 void Culling() {
   Headless game;
-  auto content = Element({}, {}, {1000, 18'000});
+  auto content = MakeElement({}, {}, {1000, 18'000});
   auto culler = content->add<RectCulling>();
-  culler->cullRectTrans = Element({}, {}, {1136, 640});
+  culler->cullRectTrans = MakeElement({}, {}, {1136, 640});
   for (int i = 0; i < 300; ++i) {
-    auto row = Element(content, {0, i * 60 - 9000.0}, {900, 55});
+    auto row = MakeElement(content, {0, i * 60 - 9000.0}, {900, 55});
     row->add<Image>();
     culler->Add(row);
   }
@@ -79,11 +73,11 @@ void Numbers() {
   for (int i = 0; i < 10; ++i) sprites->sprites.push_back(SpriteCache::FromText(fmt::format("dev/digits/{}", i)));
   std::vector<Ref<NumberBox>> boxes;
   for (int i = 0; i < 50; ++i) {
-    auto box = Element({}, {i % 5 * 200 - 400.0, i / 5 * 60 - 270.0}, {190, 40})->add<NumberBox>();
+    auto box = MakeElement({}, {i % 5 * 200 - 400.0, i / 5 * 60 - 270.0}, {190, 40})->add<NumberBox>();
     box->sprites = sprites;
-    box->alignBase = Element(box->object(), {}, {0, 40});
+    box->alignBase = MakeElement(box->object(), {}, {0, 40});
     for (int slot = 0; slot < 6; ++slot) {
-      auto digit = Element(box->alignBase, {-28.0 * slot, 0}, {28, 40});
+      auto digit = MakeElement(box->alignBase, {-28.0 * slot, 0}, {28, 40});
       digit->add<Image>();
       box->elems.push_back(UICache(digit));
     }

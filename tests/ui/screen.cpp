@@ -73,6 +73,26 @@ TEST(ScreenShape, extendsSizes) {
   EXPECT_EQ(H::CalcResolutionWithAspectRatio({1000, 500}, 1, 0), (Vec2{1000, 1000}));
 }
 
+TEST(ScreenShape, fewerPixelsKeepTheDevicesShape) {
+  Headless game;
+  game.setScreen(2340, 1080);
+  ScreenReducer::ResetResolution(-1);
+  EXPECT_EQ(Screen::width(), 2340);
+  ScreenReducer::Resolutions = {
+      {1280, 720 },
+      {2560, 1440}
+  };
+  ScreenReducer::ResetResolution(1);  // would not reduce anything
+  ScreenReducer::ResetResolution(2);  // there is none
+  EXPECT_EQ(Screen::width(), 2340);
+  ScreenReducer::ResetResolution(0);
+  EXPECT_EQ(Screen::width(), 1420);
+  EXPECT_EQ(Screen::height(), 655);
+  ScreenReducer::ResetResolution(-1);
+  EXPECT_EQ(Screen::width(), 2340);
+  EXPECT_EQ(Screen::height(), 1080);
+}
+
 TEST(ScreenShape, fieldOfViewKeepsTheDesignInSight) {
   Headless game;
   for (bool isDesign : {true, false}) {
