@@ -1,0 +1,47 @@
+#pragma once
+#include "foundation/log.h"
+
+// What this folder asks of a later one: an operation of that name there, which its owner puts in when the program
+// starts. At file scope:
+//   static const bool isFilled = [] { return Ports::StoreAssist_Open = &StoreAssist::Open, true; }();
+//
+// An empty port says so once in the log, gives the answer that it was made with, and calls every callback that it is
+// given at once, with empty values: nobody waits for a part of the game that isn't there.
+template <class Signature>
+class Port;
+
+template <class R, class... A>
+class Port<R(A...)> {
+ public:
+  using Answer = std::conditional_t<std::is_void_v<R>, std::monostate, R>;
+  explicit Port(const char* name, Answer otherwise = {}) : name_(name), otherwise_(std::move(otherwise)) {}
+
+  Port& operator=(Delegate<R(A...)> operation) {
+    operation_ = std::move(operation);
+    return *this;
+  }
+  explicit operator bool() const { return bool(operation_); }
+
+  R operator()(A... a) {
+    if (operation_) return operation_(std::forward<A>(a)...);
+    if (!std::exchange(isTold_, true)) DebugX::Log("PORT_EMPTY:{0}", name_);
+    (AnswerNothing(a), ...);
+    if constexpr (!std::is_void_v<R>) return otherwise_;
+  }
+
+ private:
+  const char* name_;
+  Answer otherwise_;
+  Delegate<R(A...)> operation_;
+  bool isTold_ = false;
+
+  static void AnswerNothing(const auto&) {}
+  template <class... B>
+  static void AnswerNothing(const std::function<void(B...)>& callback) {
+    if (callback) callback(std::remove_cvref_t<B>()...);
+  }
+  template <class... B>
+  static void AnswerNothing(const Delegate<void(B...)>& callback) {
+    callback(std::remove_cvref_t<B>()...);
+  }
+};

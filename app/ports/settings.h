@@ -1,0 +1,9 @@
+#pragma once
+#include "app/ports/port.h"
+
+// Notices.
+namespace Ports {
+
+inline Port<void()> ServerNoticeControl_StopServerNotice{"ServerNoticeControl_StopServerNotice"};
+
+}  // namespace Ports

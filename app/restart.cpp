@@ -1,0 +1,45 @@
+#include "app/restart.h"
+
+#include "app/scene_control.h"
+#include "app/startup.h"
+#include "app/system_control.h"
+
+COMPONENT(Restart)
+
+static bool isRestarting = false;
+static int32_t completed = 0;
+
+bool Restart::IsRestarting() { return isRestarting; }
+int32_t Restart::Generation() { return completed; }
+
+void Restart::Open() {
+  if (std::exchange(isRestarting, true)) return;
+  EngineExtension::LoadScene("Restart");
+}
+
+void Restart::Complete() {
+  isRestarting = false;
+  ++completed;
+}
+
+void Restart::whenCreated() {
+  Super::whenCreated();
+  object()->keepAcrossScenes();
+  if (auto startup = Startup::Instance()) MainObj = startup->object();
+}
+
+void Restart::whenFirstFrame() {
+  Super::whenFirstFrame();
+  SystemControl::Close();
+  EngineExtension::Destroy(MainObj);
+}
+
+void Restart::eachFrame() {
+  Super::eachFrame();
+  int32_t frame = FrameCount++;
+  if (frame == 9) EngineExtension::LoadScene(SceneControl::SceneName(SCENE_TYPE::None));
+  if (frame == 9 || frame == 19 || frame == 29) Resources::unloadUnused();
+  if (frame != 29) return;
+  object()->destroy();
+  Complete();
+}

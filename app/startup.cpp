@@ -1,0 +1,86 @@
+#include "app/startup.h"
+
+#include "app/ports/device.h"
+#include "app/restart.h"
+#include "app/scene_control.h"
+#include "app/system_control.h"
+#include "content/folder_names.h"
+#include "content/local_paths.h"
+#include "content/version_index.h"
+#include "foundation/uri.h"
+#include "net/network_control.h"
+
+COMPONENT(Startup)
+
+static Ref<Startup> instance;
+
+Ref<Startup> Startup::Instance() { return instance; }
+
+void Startup::whenCreated() {
+  Super::whenCreated();
+  object()->keepAcrossScenes();
+  if (!enabled()) return;
+  instance = this;
+  EngineExtension::ForceAwake(MainUICamera);
+}
+
+void Startup::whenFirstFrame() {
+  Super::whenFirstFrame();
+  startTask(OnStart());
+}
+
+void Startup::eachFrame() {
+  Super::eachFrame();
+  if (instance == this) SystemControl::Update();
+}
+
+void Startup::whenDestroyed() {
+  if (instance == this && !Restart::IsRestarting()) {
+    instance = nullptr;
+    SystemControl::Close();
+  }
+  Super::whenDestroyed();
+}
+
+void Startup::whenPaused(bool isPaused) {
+  Super::whenPaused(isPaused);
+  isPaused ? SystemControl::AppSuspend() : SystemControl::AppResume();
+}
+
+void Startup::whenQuit() {
+  SystemControl::SavePlayTime();
+  WWWFile::SaveVersionInfo();
+  Super::whenQuit();
+}
+
+Task Startup::OnStart() {
+  if (std::string folder = Paths::persistent(); ChangeFolderName::CheckRootFolderName(folder, true)) {
+    ChangeFolderName::RecursiveChangeFolderName(folder, true);
+  }
+  SystemControl::Open();
+  SystemControl::Start(StartSceneType);
+  co_return;
+}
+
+void Startup::SetDragThreshold(bool isSelectMusicScene) {
+  Pointers::dragThreshold = isSelectMusicScene ? SelectMusicDragVal : DragVal;
+}
+
+void Startup::OnMessage(const std::string& msg) try {
+  auto keys = UriQuery::ExtractKeyValues(msg);
+  if (auto onPause = keys.Find("onPause")) whenPaused(*onPause == "true");
+} catch (const std::exception& error) {
+  DebugX::LogWarning("STARTUP_ONMESSAGE_EXCEPT:{0}", error);
+}
+
+void Startup::OnAudioInterruptBegin_ios() { SystemControl::OnAudioInterruptBegin(); }
+void Startup::OnAudioInterruptEnd_ios() {
+  Ports::MiniAudioCS_Restore();
+  SystemControl::OnAudioInterruptEnd();
+}
+
+void Startup::Close() {
+  SceneControl::Close();
+  NetworkControl::Close();
+  SystemControl::Close();
+}

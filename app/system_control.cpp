@@ -1,0 +1,267 @@
+#include "app/system_control.h"
+
+#include "app/ports/carddata.h"
+#include "app/ports/device.h"
+#include "app/ports/events.h"
+#include "app/ports/login.h"
+#include "app/ports/music.h"
+#include "app/ports/rhythm.h"
+#include "app/ports/store.h"
+#include "app/ports/themes.h"
+#include "app/ports/wallet.h"
+#include "app/restart.h"
+#include "app/scene_control.h"
+#include "content/local_paths.h"
+#include "content/url_map.h"
+#include "content/www_file.h"
+#include "data/config.h"
+#include "data/ports.h"
+#include "foundation/event_bus.h"
+#include "foundation/uri.h"
+#include "net/cipher.h"
+#include "net/cipher_simple.h"
+#include "net/guarded.h"
+#include "net/network_control.h"
+#include "net/time_control.h"
+#include "net/version.h"
+
+namespace {
+
+using enum SCENE_TYPE;
+
+bool isOpened = false;
+bool isPaused = false;
+int64_t suspendedAtMs = 0;  // by the device's clock
+
+const ConfiguredSetting settings[] = {
+    {"SystemControl.RestartDelay",  &SystemControl::RestartDelay },
+    {"SystemControl.BaseSoundFile", &SystemControl::BaseSoundFile},
+    {"SystemControl.SaveSoundFile", &SystemControl::SaveSoundFile},
+    {"SystemControl.SaveNewsFile",  &SystemControl::SaveNewsFile },
+};
+
+bool IsScene(std::initializer_list<SCENE_TYPE> types) {
+  return std::ranges::find(types, SceneControl::SceneId()) != types.end();
+}
+
+// One that fails is logged with its name, and the next one runs: the game opens with what it has.
+struct Step {
+  std::string_view name;
+  void (*run)();
+};
+void Run(std::span<const Step> steps) {
+  for (auto& step : steps) Guarded(step.name, step.run);
+}
+
+// --- The native libraries, and what reads files
+
+void OpenVersionInfo() {
+  if (!WWWFile::LoadVersionInfo()) WWWFile::LoadOldVersionFileAsync();
+}
+
+void StartAudio() {
+  auto warn = [](const std::string& text) { DebugX::LogWarning(text); };
+  Ports::MiniAudioCS_StartUp([](const std::string& text) { DebugX::Log(text); }, warn, warn);
+}
+
+std::string FolderUrl(const LocalPath& shipped, const LocalPath& copied) {
+  return MakeFileUrl::Rebuild((AssetControl::IsAndroidOBBPath() ? copied : shipped).Text(), true);
+}
+void CreateBgmPlayer() {
+  Ports::BgmPlayer_Create(FolderUrl(AssetControl::PATH_BUILTIN_BGM, AssetControl::PATH_BUILTIN_OBBPATH_BGM));
+}
+void CreateSoundFx() {
+  Ports::SoundFx_Create(FolderUrl(AssetControl::PATH_BUILTIN_SOUNDFX, AssetControl::PATH_BUILTIN_OBBPATH_SOUNDFX));
+}
+
+void OpenCharts() {
+  if (int32_t code = Ports::seq_open(2, 2, 2); code < 0) DebugX::LogError("seq.seq_open = {0}", code);
+}
+
+void SetFileLimits() {
+  WWWFile::Capacity = 4096;
+  WWWFile::MemoryCapacity = 128 << 20;
+}
+
+constexpr Step frameworkOpening[] = {
+    {"ZVNative.Setup",          [] { Ports::ZVNative_Setup(); }    }, // the server cipher's key comes through it
+    {"Cipher.open",             &Cipher::open                      },
+    {"CipherSimple.open",       &CipherSimple::open                },
+    {"WWWFile.LoadVersionInfo", &OpenVersionInfo                   },
+    {"pthread_win.Setup",       [] { Ports::pthread_win_Setup(); } },
+    {"MiniAudioCS.StartUp",     &StartAudio                        },
+    {"BgmPlayer.Create",        &CreateBgmPlayer                   },
+    {"SoundFx.Create",          &CreateSoundFx                     },
+    {"seq_open",                &OpenCharts                        },
+    {"SeqContext.OpenJni",      [] { Ports::SeqContext_OpenJni(); }},
+    {"WWWFile.Capacity",        &SetFileLimits                     },
+};
+
+constexpr Step frameworkClosing[] = {
+    {"WWWFile.Terminate",      &WWWFile::Terminate                 },
+    {"SeqContext.CloseJni",    [] { Ports::SeqContext_CloseJni(); }},
+    {"seq_close",              [] { Ports::seq_close(); }          },
+    {"SoundFx.Destroy",        [] { Ports::SoundFx_Destroy(); }    },
+    {"BgmPlayer.Destroy",      [] { Ports::BgmPlayer_Destroy(); }  },
+    {"MiniAudioCS.StopAll",    [] { Ports::MiniAudioCS_StopAll(); }},
+    {"MiniAudioCS.CleanUp",    [] { Ports::MiniAudioCS_CleanUp(); }},
+    {"Cipher.close",           &Cipher::close                      },
+    {"CipherSimple.close",     &CipherSimple::close                },
+    {"Resources.unloadUnused", &Resources::unloadUnused            },
+};
+
+// --- The game
+
+void OpenVersions() {
+  VersionControl::Open();
+  WWWFile::Location::BuiltInVersion = VersionControl::VersionBuiltIn();
+}
+
+void OpenScenes() {
+  SceneControl::Open();
+  // Catches up on what had to wait while a play ran.
+  SceneControl::SetChangingListener([] { NetworkControl::CheckTimeSync(); });
+}
+
+constexpr Step opening[] = {
+    {"TrackingControl.Open",          [] { Ports::TrackingControl_Open(); }    },
+    {"ConfigControl.Open",            &ConfigControl::Open                     },
+    {"AssetSharedUrlMapControl.Open", &AssetSharedUrlMapControl::Open          },
+    {"MusicControl.SetBuiltIn",       [] { Ports::MusicControl_SetBuiltIn(); } },
+    {"GroupControl.SetBuiltIn",       [] { Ports::GroupControl_SetBuiltIn(); } },
+    {"ArtistControl.SetBuiltIn",      [] { Ports::ArtistControl_SetBuiltIn(); }},
+    {"SystemControl.OpenFramework",   [] { Run(frameworkOpening); }            },
+    {"VersionControl.Open",           &OpenVersions                            },
+    {"VoiceControl.Open",             [] { Ports::VoiceControl_Open(); }       },
+    {"NetworkControl.Open",           &NetworkControl::Open                    },
+    {"ZVP.Open",                      [] { Ports::ZVP_Open(); }                },
+    {"SceneControl.Open",             &OpenScenes                              },
+};
+
+constexpr Step closing[] = {
+    {"SceneControl.Close",           &SceneControl::Close                  },
+    {"ZVP.Close",                    [] { Ports::ZVP_Close(); }            },
+    {"NetworkControl.Close",         &NetworkControl::Close                },
+    {"SystemControl.CloseFramework", [] { Run(frameworkClosing); }         },
+    {"TrackingControl.Close",        [] { Ports::TrackingControl_Close(); }},
+    {"VoiceControl.Close",           [] { Ports::VoiceControl_Close(); }   },
+    {"PlaytimeAttendanceControl",    &SystemControl::SavePlayTime          },
+};
+
+// --- Background
+
+// Where music may go on as it was: the sound device stays open.
+bool IsSoundKept() {
+  return Ports::StoreAssist_IsViewingStore() || Ports::LiveThemeAssist_IsViewingLiveTheme() ||
+         !NetworkControl::IsDone() || IsScene({Entry, Title, SCENE_TYPE::AR, IngameLoading, MusicBattleLoading});
+}
+
+void SilenceSound() {
+  if (IsSoundKept()) {
+    if (Ports::LiveThemeAssist_IsViewingLiveTheme()) Ports::LiveThemeAssist_StopPlayingSound();
+    Ports::BgmPlayer_PauseAll();
+    return;
+  }
+  if (IsScene({SelectMusic, SelectMusicStar})) Ports::SelectMusicScene_StopPreview();
+  if (!Ports::MiniAudioCS_IsActivate()) return;
+  Ports::BgmPlayer_StopAll();
+  Ports::MiniAudioCS_TerminateMina();
+}
+
+void BringSoundBack() {
+  if (IsSoundKept()) return Ports::BgmPlayer_ResumeAll(false);
+  if (!Ports::MiniAudioCS_IsActivate()) Ports::MiniAudioCS_InitMina();
+  if (IsScene({SelectMusic, SelectMusicStar}))
+    Ports::SelectMusicScene_PlayPreview();
+  else if (Ports::StoreAssist_HasInstance())
+    Ports::StoreAssist_ResetAudio();
+  else if (!IsScene({Ingame}))
+    Ports::BgmPlayer_PlaySaveBgm(0.7);
+}
+
+}  // namespace
+
+// --- Opening and closing
+
+void SystemControl::Open() {
+  Close();
+  isOpened = true;
+  Run(opening);
+}
+
+void SystemControl::Close() {
+  if (!isOpened) return;
+  isOpened = false;
+  ForcedRestart = false;
+  Run(closing);
+}
+
+bool SystemControl::IsOpened() { return isOpened; }
+bool SystemControl::IsPaused() { return isPaused; }
+void SystemControl::Start(SCENE_TYPE type) { SceneControl::OpenScene(type); }
+void SystemControl::Quit() { EngineExtension::Quit(); }
+
+void SystemControl::Reset() { Restart::Open(); }
+
+// --- Each frame
+
+void SystemControl::Update() {
+  NetworkControl::Update();
+  if (!isOpened) return;
+  try {
+    Ports::MiniAudioCS_Update(Time::delta());
+    if (SceneControl::SceneId() != Ingame) {
+      WWWFile::Update();
+      Ports::BgmPlayer_Update();
+      Ports::UserControl_UpdateHeadphone(false);
+    }
+    SceneControl::Update();
+  } catch (const std::exception& error) {
+    DebugX::LogWarning(error);
+  }
+  if (Input::keyDown(Key::Back)) SceneControl::Back();
+}
+
+// --- To the background, and back
+
+void SystemControl::AppSuspend() {
+  SavePlayTime();
+  if (std::exchange(isPaused, true)) return;
+  Ports::VoiceControl_StopSoundFx();
+  if (ForcedRestart && Ports::LoginControl_SequentialLoginID() != 0) Ports::LoginControl_SequentialLoginCancel();
+  suspendedAtMs = Time::unixMs();
+  SilenceSound();
+  SceneControl::AppSuspend();
+  Ports::TrackingControl_EndSession();
+  WWWFile::SaveVersionInfo();
+}
+
+void SystemControl::AppResume() {
+  if (!std::exchange(isPaused, false)) return;
+  BringSoundBack();
+  if (Ports::BgmPlayer_IsBluetoothSync()) Ports::BgmPlayer_SetVolume(0);
+  Ports::PushServiceControl_CheckAppOpenByNotification();
+  if (CheckRestart()) return;
+  if (NetworkControl::CheckTimeSync()) return;  // it wakes the scene when the server has answered
+  SceneControl::AppResume();
+  Ports::TrackingControl_StartSession();
+}
+
+bool SystemControl::CheckRestart() {
+  if (Ports::ADControl_CheckShowingAd() || Ports::GoogleSignInControl_IsOpened() || Ports::FacebookControl_IsOpened())
+    return false;
+  if (IsScene({Ingame, IngameLoading, MusicBattleLoading, SCENE_TYPE::MusicBattleResult, Title, Result})) return false;
+  // A clock that was set back counts as well.
+  double away = std::abs(double(Time::unixMs() - suspendedAtMs)) / 1000;
+  if (away <= RestartDelay && !std::exchange(ForcedRestart, false)) return false;
+  Reset();
+  return true;
+}
+
+void SystemControl::SavePlayTime() {
+  Ports::PlaytimeAttendanceControl_SetupPlayTimePrefabs(Ports::PlaytimeAttendanceControl_CumulTimePref() +
+                                                        Ports::PlaytimeAttendanceControl_CumulativeSec());
+}
+
+void SystemControl::OnAudioInterruptBegin() { OnAudioInterruptBeginCallback(); }
+void SystemControl::OnAudioInterruptEnd() { OnAudioInterruptEndCallback(); }
