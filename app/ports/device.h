@@ -11,7 +11,7 @@ inline Port<void()> ZVNative_Setup{"ZVNative_Setup"};
 inline Port<void()> pthread_win_Setup{"pthread_win_Setup"};
 inline Port<void()> VoiceControl_Open{"VoiceControl_Open"}, VoiceControl_Close{"VoiceControl_Close"};
 
-using LogSink = std::function<void(const std::string&)>;
+using LogSink = Delegate<void(const std::string&)>;
 inline Port<void(LogSink information, LogSink warning, LogSink error)> MiniAudioCS_StartUp{"MiniAudioCS_StartUp"};
 inline Port<void()> MiniAudioCS_StopAll{"MiniAudioCS_StopAll"}, MiniAudioCS_CleanUp{"MiniAudioCS_CleanUp"};
 inline Port<void(std::string folderUrl)> BgmPlayer_Create{"BgmPlayer_Create"}, SoundFx_Create{"SoundFx_Create"};

@@ -5,8 +5,9 @@
 // starts. At file scope:
 //   static const bool isFilled = [] { return Ports::StoreAssist_Open = &StoreAssist::Open, true; }();
 //
-// An empty port says so once in the log, gives the answer that it was made with, and calls every callback that it is
-// given at once, with empty values: nobody waits for a part of the game that isn't there.
+// An empty port says so once in the log and gives the answer that it was made with. A std::function among its arguments
+// waits for an answer, and is called at once with empty values: no flow hangs on a part of the game that isn't there.
+// Listeners, which hear of something again and again, are Delegates.
 template <class Signature>
 class Port;
 
@@ -39,9 +40,5 @@ class Port<R(A...)> {
   template <class... B>
   static void AnswerNothing(const std::function<void(B...)>& callback) {
     if (callback) callback(std::remove_cvref_t<B>()...);
-  }
-  template <class... B>
-  static void AnswerNothing(const Delegate<void(B...)>& callback) {
-    callback(std::remove_cvref_t<B>()...);
   }
 };
