@@ -32,6 +32,20 @@ struct EventTypes {
   }
 };
 
+// The buses with text keys, as many as there are kinds of values: a game that starts all over empties them at once.
+// What listens to numbers hears on.
+class TextKeyBuses {
+ public:
+  static void RemoveAll() {
+    for (auto removeAll : all_) removeAll();
+  }
+
+ private:
+  template <class K, class V>
+  friend class BroadcastTunnel;
+  static inline std::vector<void (*)()> all_;  // once they have had a receiver
+};
+
 template <class K, class V>
 class BroadcastTunnel {
   using Types = EventTypes<K, V>;
@@ -95,6 +109,7 @@ class BroadcastTunnel {
   static inline Map map_;
   static inline int running_ = 0;  // notifications, one inside the other
   static inline bool hasGaps_ = false;
+  static inline bool isKnown_ = false;  // among the TextKeyBuses
 
   // The lists keep their places while a notification runs.
   struct Running {
@@ -111,6 +126,8 @@ class BroadcastTunnel {
   static std::vector<Receiver>& ListOf(const Key& key, size_t room) {
     auto found = Find(key);
     if (found != map_.end()) return found->second;
+    if constexpr (std::same_as<K, std::string>)
+      if (!std::exchange(isKnown_, true)) TextKeyBuses::all_.push_back(&RemoveAll);
     auto& list = map_[K(Types::Plain(key))];
     list.reserve(room);
     return list;

@@ -58,7 +58,12 @@ TEST(EventBus, addRemoveNotify) {
       Heard([] { BroadcastTunnel<std::string, std::string>::Notify("com.quarvex.pvp.matchserver.matched", "!"); }),
       "b!");
   Locks::Add(ScreenLockKeys::Fade, {&a, &Listener::OnFlag});
-  EXPECT_EQ(Heard([] { Locks::Notify(7772, true), Locks::Notify(7771, true); }), "a+");
+  auto lock = [] { Locks::Notify(7772, true), Locks::Notify(7771, true); };
+  EXPECT_EQ(Heard(lock), "a+");
+
+  Bus::Add("k", Says("1"));
+  TextKeyBuses::RemoveAll();
+  EXPECT_EQ(Heard(notify, [] { Flags::Notify("k", true); }, lock), "a+");  // the lock alone is still heard
 }
 
 // Receiver 2 of 1, 2, 3 does something to the bus while it is notified, twice.
