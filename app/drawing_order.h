@@ -1,0 +1,16 @@
+#pragma once
+
+// The canvases that lie over each other on the screen, by the sortingOrder that layouts give them. A scene may use all
+// numbers up to the top bar's.
+namespace DrawingOrder {
+
+inline constexpr int Background = -100;
+inline constexpr int Scene = 0;
+inline constexpr int TopBar = 100;
+inline constexpr int Popups = 200;
+inline constexpr int ForemostPopups = 300;
+inline constexpr int Toast = 400;
+inline constexpr int Wait = 500;
+inline constexpr int LoadingIndicator = 600;
+
+}  // namespace DrawingOrder

@@ -1,0 +1,3 @@
+#include "app/nview.h"
+
+COMPONENT(NView)

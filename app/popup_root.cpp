@@ -1,0 +1,53 @@
+#include "app/popup_root.h"
+
+COMPONENT(PopupRoot)
+
+namespace {
+
+Ref<PopupRoot> instance, spare;
+
+bool IsExactly(const Ref<Popup>& popup, std::string_view className) {  // of a later folder
+  return popup && popup->typeOf().name == className;
+}
+
+}  // namespace
+
+Ref<PopupRoot> PopupRoot::Instance() { return instance ? instance : spare; }
+
+void PopupRoot::whenCreated() {
+  Super::whenCreated();
+  (isSpare ? spare : instance) = this;
+}
+
+void PopupRoot::AddPopup(Ref<Popup> popup) { popupList_.push_back(popup); }
+void PopupRoot::RemovePopup(Ref<Popup> popup) {
+  auto found = std::ranges::find(popupList_, popup);
+  if (found != popupList_.end()) popupList_.erase(found);
+}
+
+bool PopupRoot::ExistStore() const {
+  return std::ranges::any_of(popupList_, [](auto& popup) { return IsExactly(popup, "StorePopup"); });
+}
+bool PopupRoot::IsShowEventBannerPopup() const {
+  return popupList_.size() <= 2 &&
+         std::ranges::any_of(popupList_, [](auto& popup) { return IsExactly(popup, "EventBannersPopup"); });
+}
+
+void PopupRoot::ClosePopupForce() {
+  Close([](const Popup&) { return true; });
+}
+void PopupRoot::Close(bool (*isMeant)(const Popup&)) {
+  for (size_t i = popupList_.size(); i-- > 0;) {
+    if (i >= popupList_.size()) continue;  // one that closed has closed others
+    if (auto popup = popupList_[i]; popup && isMeant(*popup)) popup->Close();
+  }
+}
+
+void PopupRoot::HideAllPopup() {
+  for (auto& popup : popupList_)
+    if (popup) popup->Hide();
+}
+void PopupRoot::ShowAllPopup() {
+  for (auto& popup : popupList_)
+    if (popup) popup->Show();
+}
