@@ -18,18 +18,16 @@ double frequency(int step) {  // of a scale without half tones: any two of its n
 double wave(double hertz, double seconds) { return std::sin(2 * std::numbers::pi * hertz * seconds); }
 
 std::array<float, 2> sampleOf(const Tune& tune, double seconds) {
-  double beat = (seconds + tune.from) * tune.beatsPerMinute / 60, second = 60 / tune.beatsPerMinute;
-  int number = int(beat);
-  double since = (beat - number) * second, half = std::fmod(beat * 2, 1) * second / 2;
+  double beat = beatOf(tune, seconds + tune.from);
+  int number = int(beat), note = int(beat * 2);
+  double now = secondOf(tune, beat), since = now - secondOf(tune, number), half = now - secondOf(tune, note / 2.);
 
   double kick = wave(50 + 90 * std::exp(-since * 40), since) * std::exp(-since * 9);
   uint32_t noise = uint32_t(seconds * 44100) * 2654435761u;
   double hat = (double(noise >> 8) / (1 << 23) - 1) * std::exp(-half * 60) * 0.15;
   int bar = number / 4;
   double bass = wave(frequency((tune.number + bar * 3) % 5) / 2, since) * std::exp(-since * 3) * 0.5;
-  int note = int(beat * 2);
-  int step = (tune.number * 7 + note * (2 + note / 8 % 3) + bar) % 10 + 5;
-  double melody = wave(frequency(step), half) * std::exp(-half * 6) * 0.35;
+  double melody = wave(frequency(pitchOf(tune, note) + 5), half) * std::exp(-half * 6) * 0.35;
 
   double both = kick * 0.5 + bass * 0.5;
   return {float((both + hat + melody * 0.6) * 0.6), float((both - hat + melody) * 0.6)};
@@ -44,8 +42,25 @@ VideoPlan soundPlan(double seconds) {
 
 }  // namespace
 
+double secondOf(const Tune& tune, double beat) {
+  double before = std::min(beat, double(tune.turn));
+  return before * 60 / tune.beatsPerMinute + (beat - before) * 60 / tune.beatsPerMinuteAfter;
+}
+
+double beatOf(const Tune& tune, double second) {
+  double turn = secondOf(tune, tune.turn);
+  return second < turn ? second * tune.beatsPerMinute / 60
+                       : tune.turn + (second - turn) * tune.beatsPerMinuteAfter / 60;
+}
+
+int pitchOf(const Tune& tune, int note) {
+  int bar = note / 8;
+  return (tune.number * 7 + note * (2 + bar % 3) + bar) % pitches;
+}
+
 std::string song(World& world, const std::string& name, const Tune& tune) {
-  auto description = fmt::format("song {} {} {} {}", tune.number, tune.beatsPerMinute, tune.seconds, tune.from);
+  auto description = fmt::format("song {} {} {} {} {} {}", tune.number, tune.beatsPerMinute, tune.seconds, tune.from,
+                                 tune.turn, tune.beatsPerMinuteAfter);
   return world.file(name + ".ogg", {description, [tune](const std::filesystem::path& path) {
                                       auto plan = soundPlan(tune.seconds);
                                       plan.sound = [&tune](double seconds) { return sampleOf(tune, seconds); };

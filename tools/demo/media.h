@@ -9,8 +9,16 @@ struct Tune {
   int number = 0;  // another one, another melody
   double beatsPerMinute = 120;
   double seconds = 60;
-  double from = 0;  // a preview begins later
+  double from = 0;     // a preview begins later
+  int turn = INT_MAX;  // from this beat on it has another tempo
+  double beatsPerMinuteAfter = 120;
 };
+double beatOf(const Tune&, double second);
+double secondOf(const Tune&, double beat);
+
+// The melody has two notes a beat, of so many pitches.
+constexpr int pitches = 10;
+int pitchOf(const Tune&, int note);
 
 std::string song(World&, const std::string& name, const Tune&);  // these give the address, as World::image
 std::string tone(World&, const std::string& name, int pitch);    // two short notes; 0 is the lowest

@@ -1,6 +1,6 @@
 #include "data/records/cards.h"
 #include "data/records/music.h"
-#include "tools/demo/media.h"
+#include "tools/demo/charts.h"
 #include "tools/demo/names.h"
 
 // The songs, and the rewards for playing many of them.
@@ -9,7 +9,19 @@ namespace demo {
 namespace {
 
 constexpr int count = 16, firstOfBattle = 13;  // songs of the battle stay out of the usual choice
-constexpr int lockedSong = 5, linkedSong = 6, hiddenSong = 7, newSong = 8;
+constexpr int lockedSong = 5, linkedSong = 6, hiddenSong = 7, newSong = 8, quickeningSong = 9;
+
+void addCharts(World& world, MusicData& music, const std::string& name, const Tune& tune) {
+  auto add = [&](Level level, const char* ending, std::string& address, int16_t& count) {
+    auto plan = composeChart(tune, level);
+    address = chart(world, name + ending, plan);
+    count = int16_t(playNotes(plan));
+  };
+  add(Level::Easy, "_easy", music.seqEasy, music.easyPatternCount);
+  add(Level::Normal, "_normal", music.seqNormal, music.normalPatternCount);
+  add(Level::Hard, "_hard", music.seqHard, music.hardPatternCount);
+  add(Level::Battle, "_battle", music.seqMusicBattle, music.musicBattlePatternCount);
+}
 
 void addSong(World& world, int code) {
   auto groups = world.all<GroupData>();
@@ -32,7 +44,10 @@ void addSong(World& world, int code) {
   music.albumFontColor = "FFFFFFFF";
 
   Tune tune{drawn, 92. + 6 * drawn};
+  music.isMultiTempo = drawn == quickeningSong;
+  if (music.isMultiTempo) tune.turn = 64, tune.beatsPerMinuteAfter = tune.beatsPerMinute + 20;
   music.sound = song(world, fmt::format("song/{}", drawn), tune);
+  addCharts(world, music, fmt::format("song/{}", drawn), tune);
   tune.from = 16 * 60 / tune.beatsPerMinute;
   tune.seconds = 15;
   music.previewSound = song(world, fmt::format("song/{}_preview", drawn), tune);
