@@ -132,6 +132,11 @@ void RecordReader::key(std::string_view name) {
   if (tree_) return tree_->key(name);
   if (skipped_ > 0) return;
   Level& level = levels_.back();
+  if (!level.fields) {
+    level.done++;
+    next_ = level.place.kind->entry(level.place.at, name);
+    return;
+  }
   auto& fields = level.fields->list;
   // Records are written in the order of their list, so this is nearly always the next field.
   size_t next = level.done;
@@ -155,7 +160,7 @@ void RecordReader::close() {
 }
 
 JsonKind::Place RecordReader::nextPlace() {
-  if (levels_.empty() || levels_.back().fields) return std::exchange(next_, {});
+  if (levels_.empty() || levels_.back().fields || next_.kind) return std::exchange(next_, {});
   Level& list = levels_.back();
   list.done++;
   return list.place.kind->append(list.place.at);

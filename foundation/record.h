@@ -14,9 +14,9 @@
 //     }
 //   };
 //
-// A member is a number, yes/no, a text, an enumeration, a record, a Json, or an optional or vector of these. An array
-// is one field for each element: {"icon{}", &MyRecordData::icon} are "icon1", "icon2", ... A single element takes its
-// index:
+// A member is a number, yes/no, a text, an enumeration, a record, a Json, or an optional or vector of these; a vector
+// of pairs of a text and one of them is an object whose names nobody knows beforehand. An array is one field for each
+// element: {"icon{}", &MyRecordData::icon} are "icon1", "icon2", ... A single element takes its index:
 // {"C1", &CardIntensifyData::chance, 0}.
 // - An absent key leaves the member's default, and so does null; but null empties an optional or a list.
 // - Unknown keys are skipped; the last of repeated keys counts.

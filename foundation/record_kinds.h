@@ -32,9 +32,10 @@ class JsonKind {
   virtual ~JsonKind() = default;
   virtual void tell(const void* member, JsonEvents&) const = 0;
   virtual void value(void* member, const JsonScalar&) const;
-  virtual Place open(void* member, bool isObject) const;        // where the fields or elements go
-  virtual Place append(void*) const { return {}; }              // a list's next element
-  virtual const JsonFields* fields() const { return nullptr; }  // a record's
+  virtual Place open(void* member, bool isObject) const;             // where the fields or elements go
+  virtual Place append(void*) const { return {}; }                   // a list's next element
+  virtual Place entry(void*, std::string_view) const { return {}; }  // what stands under that name
+  virtual const JsonFields* fields() const { return nullptr; }       // a record's
 };
 
 template <class T>
@@ -52,7 +53,7 @@ class RecordReader final : public JsonEvents {
  private:
   struct Level {
     JsonKind::Place place;
-    const JsonFields* fields;  // null: a list
+    const JsonFields* fields;  // null: a list, or names with values
     size_t done = 0;           // behind the field or element being read
   };
   JsonKind::Place nextPlace();
@@ -179,6 +180,33 @@ class ListKind final : public JsonKind {
   };
 };
 
+// An object whose names nobody knows beforehand: each with its value, in the order of the text.
+template <class T>
+class NamedKind final : public JsonKind {
+ public:
+  using List = std::vector<std::pair<std::string, T>>;
+  void tell(const void* member, JsonEvents& out) const override {
+    out.open(true);
+    for (auto& [name, value] : *static_cast<const List*>(member)) {
+      out.key(name);
+      jsonKindOf<T>().tell(&value, out);
+    }
+    out.close();
+  }
+  void value(void* member, const JsonScalar& scalar) const override {
+    if (scalar.index() != 0) JsonKind::value(member, scalar);
+    static_cast<List*>(member)->clear();
+  }
+  Place open(void* member, bool isObject) const override {
+    if (!isObject) JsonKind::open(member, isObject);
+    static_cast<List*>(member)->clear();
+    return {this, member};
+  }
+  Place entry(void* member, std::string_view name) const override {
+    return {&jsonKindOf<T>(), &static_cast<List*>(member)->emplace_back(name, T()).second};
+  }
+};
+
 const JsonFields& ownFields(const JsonFields&, const std::type_info& record);  // throws when they are those of a base
 void tellRecord(const void* record, const JsonFields&, JsonEvents&);
 
@@ -223,6 +251,10 @@ struct KindFor<std::shared_ptr<T>> {
 template <class T>
 struct KindFor<std::vector<T>> {
   using type = ListKind<T>;
+};
+template <class T>
+struct KindFor<std::vector<std::pair<std::string, T>>> {
+  using type = NamedKind<T>;
 };
 
 template <class T>

@@ -126,6 +126,18 @@ TEST(Record, whatIsAccepted) {
   EXPECT_EQ(fromText<Card>(R"({"price":null,"group":null})").price, 1);
 }
 
+TEST(Record, objectsWithAnyNames) {
+  using Prices = std::vector<std::pair<std::string, std::vector<Reward>>>;
+  const std::string text = R"({"b":[{"amount":1,"name":"x"}],"a":[]})";
+  auto prices = fromText<Prices>(text);
+  EXPECT_EQ(prices.at(0).first, "b");
+  EXPECT_EQ(toText(prices), text);
+  EXPECT_TRUE(fromText<std::optional<Prices>>(R"({})")->empty());
+  EXPECT_EQ(fromText<Prices>(R"({"b":null,"a":[{}]})").at(1).second.size(), 1u);
+  EXPECT_THROW(fromText<Prices>(R"({"b":[],"a":5})"), JsonError);
+  EXPECT_THROW(fromText<Prices>(R"([])"), JsonError);
+}
+
 TEST(Record, errors) {
   struct Case {
     std::string text, error;

@@ -1,0 +1,27 @@
+#pragma once
+#include "net/ports.h"
+
+// What this folder asks of later ones, beside what net/ports.h names already (waiting, languages, the back key): each
+// stands for the operation of that name there, which fills it in when the program starts. Unset, every question is
+// answered yes, so that the game downloads without a display, too.
+namespace ContentPorts {
+
+// --- Popups, by their code: 53 asks before the game's own files are fetched, 54 before those of one feature.
+inline Delegate<std::string(int32_t code)> PopupMessage;  // the first one, where {0} stands for the size
+inline Delegate<void(int32_t code, std::string message, NetPorts::Answer)> OpenLocalePopup =
+    [](int32_t, const std::string&, const NetPorts::Answer& answer) { answer(true); };
+
+// --- NetworkStatusCheck.
+enum class NetworkType : int32_t { NONE, WIFI, MOBILE };
+inline Delegate<NetworkType()> GetNetworkType = [] { return NetworkType::WIFI; };
+
+// --- VideoControl: the films behind the screens.
+inline Delegate<bool(int32_t type, std::string uri)> ReplaceUri;  // of the film of that type
+inline Action SetDefaultURI;                                      // back from the title's film to the usual one
+
+// --- SystemControl: what stays on the device.
+inline Delegate<int32_t()> BaseSoundFile = [] { return 4; };   // oldest songs that are never cleared away
+inline Delegate<int32_t()> SaveSoundFile = [] { return 25; };  // songs kept beside them
+inline Delegate<int32_t()> SaveNewsFile = [] { return 14; };   // days for pictures of news
+
+}  // namespace ContentPorts
