@@ -44,12 +44,14 @@ TEST(DemoCharts, followTheirSong) {
       EXPECT_GE(notes.front().sec, 3);
       EXPECT_LE(notes.back().sec, chart->info.secLength - 2);
       EXPECT_LE(chart->info.secLength, tune.seconds);
-      for (size_t i = 0; i < notes.size(); i++) {
-        EXPECT_EQ(notes[i].channelId % c.stride, 0);
-        double beat = demo::beatOf(tune, notes[i].sec) * 2;
+      float before = 0;  // the last touch; what is held needs none
+      for (auto& note : notes) {
+        EXPECT_EQ(note.channelId % c.stride, 0);
+        double beat = demo::beatOf(tune, note.sec) * 2;
         EXPECT_NEAR(beat, std::round(beat), 1e-3);  // where the melody has a tone
-        if (i && notes[i].property == 0 && notes[i].tick != notes[i - 1].tick)
-          EXPECT_GE(notes[i].sec - notes[i - 1].sec, c.leastGap - 1e-3);
+        if (note.property > 11 && note.property != 21) continue;
+        if (note.sec != before) EXPECT_GE(note.sec - before, c.leastGap - 1e-3);
+        before = note.sec;
       }
     }
 }
