@@ -1,0 +1,361 @@
+#pragma once
+#include "app/main_view.h"
+#include "app/wait.h"
+#include "rhythm/ingame_loading_datas.h"
+#include "rhythm/play_effects.h"
+#include "rhythm/rules/card_turns.h"
+#include "rhythm/rules/lane_effects.h"
+#include "rhythm/rules/life_and_fever.h"
+#include "rhythm/rules/tempo.h"
+#include "rhythm/rules/timing.h"
+#include "widgets/controls/ui_button_color.h"
+#include "widgets/ui_panel.h"
+#include "widgets/widget_ui_cache.h"
+
+class IngamePaused;
+class IngameThemeBonus;
+class KeyFingers;
+
+// One play of one chart. The chart's sequencer is the clock: in each frame the view reads the touches, judges the notes
+// that are in sight, moves score, life and fever on, and keeps the song in step. It tells its end by an event.
+class IngameView : public MainView, public NoteDelegate {
+ public:
+  static inline Ref<IngameView> Instance;  // from its first frame to Unload
+
+  enum class STATE : int32_t {
+    Waiting,
+    Idle,
+    ReadyToStart,
+    Intro,
+    DelayTime,
+    Running,
+    Stopped,
+    EndingRaveFinal,
+    Ending
+  };
+  enum class EVENT : int32_t {
+    Clear,
+    Gameover,
+    Lobby,
+    SelectMusic,
+    Retry,
+    Restart,
+    Error,
+    DeprecatedInterface_SendLeague,
+    DeprecatedInterface_ClearAutoSync,
+    DeprecatedInterface_ClearTutorial,
+    ForceClear
+  };
+  enum class INGAME_SFX : int32_t {
+    RAVE1,
+    RAVE2,
+    RAVE3,
+    RAVE4,
+    RAVEFAIL,
+    PAUSE,
+    RESUMEBEEP,
+    SELECT,
+    CANCEL,
+    GAMEOVER,
+    GAMESTART,
+    REALRAVE4,
+    MaxNum
+  };
+  using LANE_EFFECT = LaneEffects::LANE_EFFECT;
+  using DIFFICULT_MODE = ::DIFFICULT_MODE;
+  using FEVER = ::FEVER;
+  using IngameCard = ::IngameCard;
+  using FeverTableData = ::FeverTableData;
+  using TRACK_STATE = ::TRACK_STATE;
+
+  // --- What this kind of play shows and does. The loading sets all of them.
+  static inline bool EnableHud = true, EnableLeftHud = true, EnableRightHud = true;
+  static inline bool EnableMiss = true;  // its text, and the shake
+  static inline bool EnableJudgement = true;
+  static inline bool EnableCoolbomb = true, EnableCoolbombLong = true;  // hit effects
+  static inline bool EnableNoteGuide = true;
+  static inline bool EnableCardData = true;  // the player's own cards
+  static inline bool EnableCardBonus = true;
+  static inline bool EnableCardAction = true, EnableCardChange = true;
+  static inline bool EnableTopScore = true, EnableMission = true;
+  static inline bool EnableRaveAndGauge = true;  // the rules of life and fever, too
+  static inline bool EnableRaveFx = true, EnableRaveParticle = true;
+  static inline bool EnableThemeBonus = true;
+  static inline bool EnableAnalytics = true;
+  static inline bool EnableNetwork = true;  // without it, the play can always be lost
+  static inline bool EnableCollectEvent = false;
+  static inline bool IsCustomMode = false;  // an overlay begins and ends the play
+  static inline bool IsTutorialPlay = false, IsSyncMode = false, IsInvincible = false;  // these can't be lost
+  static inline bool IsLogin = false;                                                   // nor can it without a player
+  static inline bool IsTutorialNext = false;
+  static inline float CardRotation = 4;               // measures until the next card comes to the front
+  static inline int32_t DelayMillisecondsMax = 3000;  // a play begins after a random delay below this
+  static constexpr int32_t MUSIC_START_ID = 31;       // the channel of the event that starts the song
+
+  // --- Life, fever and the card in front, for whoever shows them.
+  static inline LifeAndFever Life;
+  static inline int32_t CurrentCardTier = -1;
+
+  // --- For the play scene.
+  void SetLoadingDatas(Shared<IngameLoadingDatas> datas) { LoadingDatas = std::move(datas); }
+  void SetDifficult(DIFFICULT_MODE mode) { Difficult = mode; }
+  void Load(bool isChallengeMission);
+  void Unload();
+  void GameInit() { State = STATE::Waiting; }
+  void ForceStageClear();  // what is open is missed
+  void OnClose();
+  void OnBack();  // the Back key
+  void ShowGameOverPopup();
+  void AppSuspend();
+  void AppResume();
+
+  // --- For the overlays too.
+  void GameFireRun();
+  void Reset();        // everything back to the start of the play
+  void ResyncNotes();  // after the player's offsets have changed
+  void Play(float sec);
+  void Pause();
+  void Resume();
+  void Stop();
+  int32_t PlaySfx(INGAME_SFX);  // its play id; -1: silent
+  void SetFeverState(FEVER);
+  Action SyncModeOnBackDel;  // the Back key in sync mode
+
+  // --- For the music battle.
+  void AddToItemNote(float afterSec, Note::SPECIAL_TYPE, Note::ITEM_TYPE);
+  void SetNewSpecialBombNote(float afterSec, float duringSec);
+  static void SetSpecialNoteAttr(Note& note, Note::SPECIAL_TYPE type) { note.SetSpecial(type); }
+  void RemoveItemNote(Note::SPECIAL_TYPE);
+  void SetSpeedChange(float speed) { SpecialEffects.addSpeed = speed; }
+  LaneEffects SpecialEffects;
+
+  // --- The chart and its notes.
+  Shared<SeqContext> Context;
+  Shared<SeqSequencer> Sequencer;  // none: no chart is loaded
+  SEQInfo SequenceInfo{};
+  SEQTempo Tempo{};
+  Shared<NoteArray> Notes;
+  int32_t PlayNoteCount = 0;
+  const TempoInfo* GetDynamicTempo(int32_t id) const { return DynamicTempos.Find(id); }
+
+  // --- How the play stands.
+  STATE State = STATE::Waiting;
+  DIFFICULT_MODE Difficult = DIFFICULT_MODE::Easy;
+  Shared<IngameLoadingDatas> LoadingDatas;
+  bool IsLoaded = false, IsPaused = false, IsSuspended = false, IsGameOver = false;
+  bool IsLoadFromTool = false;
+  Note::JudgementCounts JudgementCount{};
+  std::array<Note::JudgementCounts, 5> SpecialJudgementCount{};  // by Note::SPECIAL_TYPE
+  int32_t LongExceptCount = 0;                                   // points of long notes that were settled untouched
+  int32_t RehearsalMissCount = 0;
+  uint32_t ComboCount = 0, ComboCountMax = 0;
+  Shared<ScoreData> Score;
+  Shared<FeverTableData> FeverTable;
+  Lanes Tracks;
+  CardTurns Cards;
+
+  // --- Offsets, from the player's settings.
+  static constexpr float DefaultNoteSyncSec = 0.08f, DefaultCalibrationSec = 0.1f;
+  static float NoteSyncSec();     // notes are drawn so much later than the chart has them,
+  static float CalibrationSec();  // and judged so much later
+  float AudioSyncSec() const;     // where the song should be
+
+  // --- What the layout binds.
+  Ref<PlayEffects> Renderer;
+  Rect TouchTrackArea{-568, -320, 1136, 240};
+  Ref<UITexture> Background;
+  Ref<UIPanel> LanePanel;
+  WidgetUICache WaitCollider;  // takes all touches while the screen changes
+  WidgetUICache BluetoothObj, RehearsalObj, MusicBattleItemObj;
+  Ref<UIButtonColor> BtnPause, BtnShield;
+  Ref<IngameThemeBonus> ThemeBonus;
+  WidgetUICache PopupPanel;  // holds those below
+  Ref<IngamePaused> PopupPause;
+  WidgetUICache PopupPauseContinue;  // counts down to the play
+  WidgetUICache PopupGameOver;
+  std::vector<WidgetUICache> GameOverButtons;  // two sets; the play scene shows one of them
+  WidgetUICache GameOverSelectMusicBox;
+
+  // --- Their buttons.
+  void OnPauseButton();
+  void OnClickResume();
+  void OnClickGameRestart();
+  void OnClickGameRestartError();
+  void OnClickLobbyCheck();
+  void OnClickLobby();
+  void OnClickSelectMusic();
+  void OnClickRetry();
+
+  IngameView();
+  ~IngameView() override;
+  void HideNoteGuide(const Note&) override;
+  void whenCreated() override;
+  void whenFirstFrame() override;
+  void eachFrame() override;
+  void whenDestroyed() override;
+  FIELDS(IngameView, MainView, Renderer, TouchTrackArea, Background, LanePanel, WaitCollider, BluetoothObj,
+         RehearsalObj, MusicBattleItemObj, BtnPause, BtnShield, ThemeBonus, PopupPanel, PopupPause, PopupPauseContinue,
+         PopupGameOver, GameOverButtons, GameOverSelectMusicBox, OnPauseButton, OnClickResume, OnClickGameRestart,
+         OnClickGameRestartError, OnClickLobbyCheck, OnClickLobby, OnClickSelectMusic, OnClickRetry)
+
+ private:
+  // The sequencer's readings at one moment.
+  struct Moment {
+    int32_t tick = 0, tickRound = 0;
+    float tickReal = 0, sec = 0, beat01 = 0, measure01 = 0, measure = 0;
+  };
+  Moment prev_;  // of the frame before
+
+  // --- Beginning and end (ingame_view.cpp).
+  bool isOpened_ = false;
+  bool isChallengeMission = false, IsUsingThemeBonus = false;
+  int64_t lastTime = 0, delayTime = 0;  // the start delay, in milliseconds
+  void Open();
+  PlayEffects& Effects() const;  // that of a play without a picture when there is no renderer
+  void GameReady();
+  void OnReady();
+  void GameStart();
+  void UpdateIntro();
+  void OnDelayTime();
+  void OnEnd();
+  void CloseOrAwaitBattle();
+  void RaiseClear();
+
+  void UpdatePlay();
+  void UpdateGame(const Moment&, bool isPlaying);
+  void RenderNothing();  // the track alone
+  Moment Read() const;
+
+  // --- Loading (ingame_view_load.cpp).
+  bool IsToolVer = false, IsTestMode = false;  // for development: a chart from a file
+  float TestPlayTime = 0;                      // the second at which such a play begins
+  DIFFICULT_MODE TestKey = DIFFICULT_MODE::Easy;
+  void TakeLoadingDatas();
+  bool LoadStandalone();
+  void MakeNotes();
+  void LoadTrackInfo(int32_t startTick);
+
+  // --- Touches (ingame_view_input.cpp).
+  bool IsAutoPlay = false;
+  std::array<IngameTouch, 2> autoTouches_;  // two hands
+  std::vector<Finger> fingers_;             // of this frame
+  std::unique_ptr<KeyFingers> keys_;
+  void UpdateInput(bool trackEnabled, float sec);
+  void ContainsGUI(const IngameTouch&);
+  void UpdateAutoPlay(const Note&, const Moment&);
+  void ReleaseAutoPlay();
+
+  // --- Notes and their judgement (ingame_view_notes.cpp).
+  struct NotePass {
+    Moment now;
+    float deltaSec = 0;
+    bool isSeeking = false;  // to where a play begins: nothing is shown
+    bool isHolding = false;  // a long note
+    bool isScoring = false;  // something was judged
+  };
+  struct TouchMoment {
+    int32_t tick;
+    float sec;
+  };
+  JudgementTiming Timing;
+  std::vector<Note*> BottomNotes;        // in the touch area and open: what touches aim at
+  std::vector<LongNoteInfo*> LongNotes;  // in sight
+  std::vector<const Note*> RenderNoteBuffer;
+  LongNoteInfo *LongL = nullptr, *LongR = nullptr;  // held in this frame
+  int32_t BeforePlayStartEventId = 0;               // all events before it have ended
+  int32_t ViewDuration = 0;                         // ticks from the top of the track to the judgement line
+  float ComboDivision = 0;                          // seconds of holding that count as one hit
+  float Speed = 1;
+  bool isMultiTempo_ = false;
+  double BeatPerMinute = 0, TempoTickEnd = 0;
+  Tempos DynamicTempos;
+  void SetNoteSpeed();
+  void UpdateTempo();
+  void ReleaseLongNote(LongNoteInfo*&);
+  void UpdateNotes(const Moment&, float deltaSec, bool isSeeking);
+  bool UpdateNote(NotePass&, Note&);  // false: the walk ends here
+  void ComeIntoView(Note&);
+  void PlaceNote(Note&, const Moment&);
+  void EndNote(Note&);
+  void UpdateLongNotes(const NotePass&);
+  bool SettleLongNote(LongNoteInfo&, int32_t tick);  // false: it isn't over
+  TouchMoment JudgingMoment(const Note&, const Moment&) const;
+
+  bool JudgeByTouch(NotePass&, Note&, const TouchMoment&);
+  bool UpdateNoteJudgement(const TouchMoment&, Note&);
+  bool IsTouchedFor(const Note&, const TrackInfo&, float sec) const;
+  int32_t UpdateLongTouch(float deltaSec, LongNoteInfo&) const;  // -1: nobody holds it
+  void ShowHit(NotePass&, Note&, bool wasFirst, int32_t count);
+  void SettlePassed(NotePass&, Note&, int32_t tick);
+  void OnMiss(Note&, int32_t tick, bool isEffect);
+  void SetNoteJudgeInfoForServer(Note&);
+  void CountInRehearsal(Note::JUDGEMENT);
+
+  // --- Score, life, fever and cards (ingame_view_score.cpp).
+  void CalcLifeAndFeverState(Note::JUDGEMENT);
+  void PlayFeverSfx();
+  void OnLifeOut();
+  void RenderGauge();
+  void RenderScore();
+  bool IsGameOverReachability() const;
+
+  bool CardAnimation = false;  // a card change is showing
+  void LoadCard();
+  void StartCards();
+  void UpdateCard(bool isPlaying, float measure);
+  void SetCardInfo();
+  void ResetCardImage();
+
+  // --- The song, the sound effects and the artists' voices (ingame_view_audio.cpp).
+  enum class VoiceType : int32_t {
+    InGame_Ready = 1200,
+    InGame_Rave_Miss = 1300,
+    InGame_Rave_Entry = 1400,
+    Game_Over = 1600,
+    Challenge_Game_Over = 2200,
+    Game_Retry = 2300,
+    Challenge_Retry = 2400
+  };
+  static bool HasVoice(VoiceType);   // the artists that are equipped say something then
+  static bool PlayVoice(VoiceType);  // false: they don't
+  Shared<MiniAudioCS> Audio;
+  std::string AudioUri;
+  int32_t AudioHandle = -1;  // the song's play; -1: none
+  bool IsAudioPlayStart = false;
+  float AudioStartSec = 0;  // second of the event that starts the song
+  int32_t AudioSyncCheckFrame = 0;
+  std::vector<Shared<MiniAudioCS>> PreloadedIngameSfxs;
+  int32_t PauseContinueAudioHandle = -1, PauseContinueAudioHandleUniqueKey = -1;
+  void LoadSfxs(bool isReload);
+  void ApplyBluetoothDelay();               // the song's start event moves ahead
+  void StartAudio(const Note&, float sec);  // once the clock has reached that event
+  void UpdateAudioSync();
+  void StopAudio();
+  void CloseAudio();  // with the sound effects
+  void OnBeginSuspendAudio();
+  void OnEndSuspendAudio();
+
+  // --- Pause, game over and continue (ingame_view_popups.cpp).
+  Wait::Handle PauseContinueHandle;  // of the countdown
+  void RebuildPopups();
+  static bool IsShown(const WidgetUICache& popup);
+  bool IsPauseShown() const;
+  bool IsPopupShown() const;
+  void ActivateMenu();
+  void OpenPausePopup();
+  void CancelContinue();
+  void OnContinueEnd();
+  void Leave(EVENT);
+  void OnGameOver();
+  bool HasRetryVoice() const;
+
+  // --- The music battle (ingame_view_battle.cpp).
+  float lastNoteSec_ = 0;
+  Vec4 laneClipRange_;
+  void StartBattle();
+  void RefreshLastNoteTick();
+  void UpdateBattle();
+  void UseItem(const Note&);
+  void OnTouchedBomb(Note&, int32_t tick);
+  void OnPassedSpecial(Note&, int32_t tick);
+};
