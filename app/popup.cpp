@@ -261,7 +261,7 @@ void Popup::Close() {
   isOpened_ = false;
   isPostBuild_ = false;
   EngineExtension::HideTransform(popupBase);
-  LoadedCallback = nullptr;
+  LoadedCallback = ResultEndFrameCallback = nullptr;
   Ref<Popup> self = this;
   if (auto callback = std::exchange(ResultCallback, nullptr)) callback(this, *result_);
   if (!self || isOpened_) return;  // it has gone with its scene, or its opener has opened it again

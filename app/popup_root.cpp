@@ -16,7 +16,12 @@ Ref<PopupRoot> PopupRoot::Instance() { return instance ? instance : spare; }
 
 void PopupRoot::whenCreated() {
   Super::whenCreated();
-  (isSpare ? spare : instance) = this;
+  if (isSpare) {
+    spare = this;
+  } else {
+    instance = this;
+    object()->setParent({});  // stays in sight when its popups hide the rest of the scene
+  }
 }
 
 void PopupRoot::AddPopup(Ref<Popup> popup) { popupList_.push_back(popup); }
