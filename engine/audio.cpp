@@ -23,9 +23,12 @@ class Output {
   std::string name() const { return alcGetString(device_, ALC_ALL_DEVICES_SPECIFIER); }
   bool works() const { return context_; }
   void makeCurrent() { alcMakeContextCurrent(context_); }
+  bool reset() { return isLoopback_ || alcResetDeviceSOFT(device_, wishes().data()); }
   void render(std::span<int16_t> stereo) { alcRenderSamplesSOFT(device_, stereo.data(), ALCsizei(stereo.size() / 2)); }
 
  private:
+  std::vector<ALCint> wishes() const;
+
   ALCdevice* const device_;
   const bool isLoopback_;
   ALCcontext* context_ = nullptr;
@@ -42,13 +45,17 @@ std::unique_ptr<Output> Output::open(const std::string& name) {
 }
 
 Output::Output(ALCdevice* device, bool isLoopback) : device_(device), isLoopback_(isLoopback) {
+  context_ = alcCreateContext(device, wishes().data());
+}
+
+std::vector<ALCint> Output::wishes() const {
   // Samples come out as they go in: the limiter would make them late and quieter.
   std::vector<ALCint> wishes{ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, ALC_HRTF_SOFT, ALC_FALSE};
-  if (isLoopback)
+  if (isLoopback_)
     wishes.insert(wishes.end(), {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT,
                                  ALC_FREQUENCY, 44100});
   wishes.push_back(0);
-  context_ = alcCreateContext(device, wishes.data());
+  return wishes;
 }
 
 Output::~Output() {
@@ -61,6 +68,7 @@ class Stream;
 
 std::mutex mutex;  // for what follows, and for every stream
 std::unique_ptr<Output> output;
+std::atomic<int> outputGeneration = 0;
 std::vector<Stream*> streams;
 int64_t renderedUntil = 0;  // microseconds; by the loopback device
 
@@ -232,6 +240,7 @@ void Stream::clear() {
 void changeTo(std::unique_ptr<Output> next) {
   for (auto stream : streams) stream->leave();
   output = std::move(next);
+  ++outputGeneration;
   if (output) output->makeCurrent();
   for (auto stream : streams) stream->enter();
 }
@@ -284,6 +293,15 @@ std::vector<std::string> Audio::devices() {
 }
 
 std::vector<int16_t> Audio::rendered() { return Core::headless() ? std::exchange(heard, {}) : std::vector<int16_t>(); }
+
+int Audio::generation() { return outputGeneration; }
+
+bool Audio::isStepped() { return Core::headless(); }
+
+bool Audio::restore() {
+  std::lock_guard lock(mutex);
+  return output && output->reset();
+}
 
 std::unique_ptr<AudioStream> AudioStream::open(int rate, int channels) {
   if (rate <= 0 || channels < 1 || channels > 2 || !Audio::open()) return nullptr;

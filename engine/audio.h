@@ -13,6 +13,11 @@ bool open(const std::string& device = "");
 void close();                        // streams fall silent, and go on with the next open()
 std::vector<std::string> devices();  // none when headless
 std::vector<int16_t> rendered();     // headless: stereo 44,100 Hz made since the last call, of ten minutes at most
+
+// For who calls OpenAL directly.
+int generation();  // another number: the device is another one, and what was made on the former is gone
+bool isStepped();  // headless: sound passes with the steps alone
+bool restore();    // tries the device again after it was taken away; what was made on it stays
 }  // namespace Audio
 
 // PCM queue of one video or one streamed sound. Any thread.
