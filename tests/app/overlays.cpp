@@ -1,0 +1,216 @@
+#include "app/fade.h"
+#include "app/loading_indicator.h"
+#include "app/toast.h"
+#include "app/wait.h"
+#include "foundation/event_bus.h"
+#include "tests/app/popup_stage.h"
+
+namespace {
+
+// The overlays alone, with what they announce: "wait+" when the screen is locked, "wait-" when it is free again.
+struct Overlays : PopupStage {
+  Overlays() {
+    for (auto& [key, name] : keys) BroadcastTunnel<int, bool>::Add(key, hear(key));
+    told.clear();
+  }
+  ~Overlays() {
+    for (auto& [key, listener] : listeners_) BroadcastTunnel<int, bool>::Remove(key, listener);
+  }
+  std::function<void()> note(std::string text) {
+    return [this, text] { told += text + " "; };
+  }
+  Ref<Object> part(std::string_view path) { return Object::findRoot("overlays")->find(path); }
+
+ private:
+  static constexpr std::pair<int, std::string_view> keys[] = {
+      {ScreenLockKeys::Wait,             "wait"   },
+      {ScreenLockKeys::Fade,             "fade"   },
+      {ScreenLockKeys::LoadingIndicator, "loading"}
+  };
+  std::map<int, Delegate<void(bool)>> listeners_;
+  Delegate<void(bool)> hear(int key) {
+    std::string name(std::ranges::find(keys, key, &std::pair<int, std::string_view>::first)->second);
+    return listeners_[key] = [this, name](bool isLocked) { told += name + (isLocked ? "+ " : "- "); };
+  }
+};
+
+}  // namespace
+
+TEST(Wait, lockAndCallbacks) {
+  Overlays o;
+  Wait::Active(0.2, true, o.note("long"));
+  Wait::Active(0.1, true, o.note("short"));
+  Wait::Active(0, false, o.note("none"));
+  EXPECT_EQ(o.heard(), "wait+ ");
+  o.game.step(0.01);
+  EXPECT_EQ(o.heard(), "none ");
+  Time::setScale(0);  // no matter
+  o.game.step(0.1);
+  EXPECT_EQ(o.heard(), "short ");
+  o.game.step(0.1);
+  EXPECT_EQ(o.heard(), "wait- long ");
+  EXPECT_FALSE(Wait::IsActive());
+  EXPECT_TRUE(o.part("Wait")->activeSelf());
+  o.game.step();
+  EXPECT_FALSE(o.part("Wait")->activeSelf());
+}
+
+TEST(Wait, progress) {
+  Overlays o;
+  std::vector<double> shares;
+  auto wait = Wait::ActiveWithProgress(1, false, [&](auto& data) { shares.push_back(data.Progress); });
+  for (int i = 0; i < 5; ++i) o.game.step(0.25);
+  EXPECT_EQ(shares, (std::vector{0.25, 0.5, 0.75, 1.0}));
+  EXPECT_FALSE(Wait::Stop(wait) || Wait::Complete(wait) || Wait::Stop(nullptr));
+
+  wait = Wait::Active(1, false, o.note("now"));
+  EXPECT_TRUE(Wait::Complete(wait));
+  EXPECT_EQ(o.heard(), "now ");
+}
+
+// Each callback changes the list that is being walked through.
+TEST(Wait, callbacksChangeTheList) {
+  Overlays o;
+  Wait::Handle next, last;
+  Wait::Active(0, false, [&] {
+    Wait::Stop(next);
+    Wait::Active(0, true, o.note("started"));
+  });
+  next = Wait::Active(0, false, o.note("never"));
+  last = Wait::Active(1, true, o.note("last"));
+  o.game.step();
+  EXPECT_EQ(o.heard(), "wait+ started ");
+  Wait::CompleteAll();
+  EXPECT_EQ(o.heard(), "wait- last ");
+  Wait::Active(0, true, [&] { Wait::StopAll(); });
+  Wait::Active(0, true, o.note("never"));
+  o.game.step();
+  EXPECT_EQ(o.heard(), "wait+ wait- ");
+}
+
+TEST(Fade, alphaAndLock) {
+  Overlays o;
+  auto alpha = [&] { return o.part("Fade/fill")->get<Image>()->color.a; };
+  Fade::Out({1, 0, 0, 0.5f}, 1, o.note("covered"));
+  EXPECT_EQ(o.heard(), "fade+ ");
+  o.game.step(0.25);
+  EXPECT_FLOAT_EQ(alpha(), 0.25f);
+  EXPECT_EQ(Fade::State(), Fade::STATE::FadeOut);
+  o.game.step(1);
+  o.game.run(0.5);
+  EXPECT_EQ(o.heard(), "covered ");
+  EXPECT_FLOAT_EQ(alpha(), 1);
+  EXPECT_TRUE(Fade::IsActive() && !Fade::IsRunning());
+
+  Fade::In({}, 1, o.note("clear"));
+  o.game.step(0.75);
+  EXPECT_FLOAT_EQ(alpha(), 0.25f);
+  o.game.step(0.25);
+  EXPECT_EQ(o.heard(), "fade+ clear fade- ");
+  o.game.run(0.1);
+  EXPECT_FALSE(Fade::IsActive() || o.part("Fade")->activeSelf());
+}
+
+TEST(Fade, atOnceStoppedAndReplaced) {
+  Overlays o;
+  Fade::In({}, 0, o.note("in"));
+  Fade::Out({}, 0, o.note("out"));
+  EXPECT_EQ(o.heard(), "fade+ in fade- fade+ out ");
+  Fade::Out({}, 1, o.note("replaced"));
+  Fade::Out({}, 1, o.note("told later"));
+  o.game.step(0.5);
+  Fade::Stop();
+  o.game.step(1);
+  EXPECT_EQ(o.heard(), "fade+ fade+ ");
+  Fade::Complete();
+  EXPECT_EQ(o.heard(), "told later ");
+  Fade::Close();
+  EXPECT_EQ(o.heard(), "fade- ");
+
+  Fade::In({}, 0, [&] { Fade::Out({}, 1, o.note("never")); });  // ended by the end of the first
+  o.game.run(2);
+  EXPECT_EQ(o.heard(), "fade+ fade+ fade- ");
+}
+
+// A restart destroys the overlays while they are up.
+TEST(Fade, aNewOverlayBeginsAfresh) {
+  Overlays o;
+  Fade::Out({}, 0);
+  Wait::Active(9, true, {});
+  LoadingIndicator::Active();
+  o.heard();
+  Object::findRoot("overlays")->destroyNow();
+  EXPECT_EQ(o.heard(), "wait- loading- fade- ");
+  o.add("overlays");
+  EXPECT_FALSE(Fade::IsActive() || Wait::IsActive() || LoadingIndicator::IsActive());
+}
+
+TEST(Toast, comesAndGoes) {
+  Overlays o;
+  Toast::Active("first", true, 3, o.note("never"));
+  Toast::Active("second", true, 1, o.note("gone"));
+  EXPECT_EQ(o.part("Toast/background/label")->get<Label>()->text, "second");
+  o.game.step(1);
+  o.game.step(0.1);
+  EXPECT_NEAR(o.part("Toast/background")->get<Image>()->color.a, 0.5, 0.01);
+  o.game.step(0.11);
+  EXPECT_EQ(o.heard(), "gone ");
+  EXPECT_FALSE(Toast::IsActive() || o.part("Toast")->activeSelf());
+
+  for (bool isTouchable : {false, true}) {
+    Toast::Active("touched", isTouchable, 60, o.note("gone"));
+    o.game.step();
+    o.game.tap("overlays/Toast/background");
+    o.game.run(0.5);
+    EXPECT_EQ(o.heard(), isTouchable ? "gone " : "");
+  }
+}
+
+TEST(LoadingIndicator, twoHolds) {
+  struct Case {
+    std::string name;
+    std::vector<std::function<void()>> frames;  // each done before a frame
+    std::string told;
+    bool isUp;
+  } cases[] = {
+      {"one Complete ends any number of Active",
+       {[] { LoadingIndicator::Active(), LoadingIndicator::Active(); }, LoadingIndicator::Complete},
+       "loading+ loading- ",                                                                                false},
+      {"the other hold keeps it up",
+       {[] { LoadingIndicator::Active(), LoadingIndicator::ActiveTwo(); }, LoadingIndicator::Complete},
+       "loading+ ",                                                                                         true },
+      {"both are free",
+       {[] { LoadingIndicator::ActiveTwo(), LoadingIndicator::Active(); }, LoadingIndicator::Complete,
+        LoadingIndicator::CompleteTwo},
+       "loading+ loading- ",                                                                                false},
+      {"needed again at once",
+       {LoadingIndicator::Active, LoadingIndicator::Complete, LoadingIndicator::Active},
+       "loading+ ",                                                                                         true },
+      {"nobody held it",                         {LoadingIndicator::Complete},                          "", false},
+  };
+  for (auto& c : cases) {
+    Overlays o;
+    for (auto& act : c.frames) {
+      act();
+      o.game.step();
+    }
+    o.game.step();
+    o.game.step();
+    EXPECT_EQ(o.heard(), c.told) << c.name;
+    EXPECT_EQ(LoadingIndicator::IsActive(), c.isUp) << c.name;
+    EXPECT_EQ(o.part("LoadingIndicator")->activeSelf(), c.isUp) << c.name;
+  }
+}
+
+TEST(LoadingIndicator, aShortWaitNeverShows) {
+  Overlays o;
+  auto alpha = [&] { return o.part("LoadingIndicator/circleCanvasGroup")->get<CanvasGroup>()->alpha; };
+  LoadingIndicator::ActiveWithSmooth();
+  std::vector<float> seen;
+  for (int i = 0; i < 5; ++i) {
+    o.game.step(0.25);
+    seen.push_back(alpha());
+  }
+  EXPECT_EQ(seen, (std::vector<float>{0, 0, 0.5f, 1, 1}));
+  EXPECT_EQ(LoadingIndicator::RenderState(), LoadingIndicator::RENDER::Render);
+}
