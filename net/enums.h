@@ -151,4 +151,5 @@ enum class PaymentCategory : int32_t {  // what is given, or paid with
   LEVEL_CARD_PACK_5 = 102,
   LEVEL_CARD_PACK_10 = 103,
   LEVEL_CARD_PACK_30 = 104,
+  MAX = 105,  // whatever is asked about all of them
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ports/port.h"
+#include "net/enums.h"
 
 // Sound, the device, and outside services.
 namespace Ports {
@@ -40,5 +41,8 @@ inline Port<bool()> ADControl_CheckShowingAd{"ADControl_CheckShowingAd"};  // tr
 // --- The page on display, if any, is asked first when the back key goes down.
 inline Port<bool()> WebviewRoot_IsShow{"WebviewRoot_IsShow"}, WebviewRoot_CanGoBack{"WebviewRoot_CanGoBack"};
 inline Port<void()> WebviewRoot_Back{"WebviewRoot_Back"}, WebviewRoot_Hide{"WebviewRoot_Hide"};
+
+// --- Advertisements.
+inline Port<bool(ADType)> ADControl_IsEnabled{"ADControl_IsEnabled"};  // one can be watched there now
 
 }  // namespace Ports

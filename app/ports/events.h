@@ -11,4 +11,6 @@ inline Port<int32_t()> PlaytimeAttendanceControl_CumulativeSec{
 inline Port<void(int32_t sum)> PlaytimeAttendanceControl_SetupPlayTimePrefabs{
     "PlaytimeAttendanceControl_SetupPlayTimePrefabs"};
 
+inline Port<void(bool forceUpdate, std::function<void()> closed)> AttendanceAssist_Open{"AttendanceAssist_Open"};
+
 }  // namespace Ports

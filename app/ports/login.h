@@ -10,4 +10,8 @@ inline Port<void()> LoginControl_SequentialLoginCancel{"LoginControl_SequentialL
 inline Port<bool()> GoogleSignInControl_IsOpened{"GoogleSignInControl_IsOpened"};
 inline Port<bool()> FacebookControl_IsOpened{"FacebookControl_IsOpened"};
 
+inline Port<bool()> LoginControl_IsQuarvAccount{"LoginControl_IsQuarvAccount"};  // signed in with the maker's account
+inline Port<bool()> QuarvAccountControl_GetEnableReward{
+    "QuarvAccountControl_GetEnableReward"};  // a gift for that waits
+
 }  // namespace Ports

@@ -6,4 +6,15 @@ namespace Ports {
 
 inline Port<void()> ServerNoticeControl_StopServerNotice{"ServerNoticeControl_StopServerNotice"};
 
+inline Port<void(bool isForce, bool checkBoxActive, std::function<void()> closed)> UpdateNoticeAssist_Open{
+    "UpdateNoticeAssist_Open"};
+
+// --- Settings and help.
+inline Port<void(bool isForce, bool checkBoxActive, std::function<void()> closed)> SettingAssist_Open{
+    "SettingAssist_Open"};
+inline Port<bool()> Setting_IsLowQuality{"Setting_IsLowQuality"};  // plain graphics, for slow devices
+enum class GuideType : int32_t { GamePlay };
+inline Port<void(GuideType, std::function<void()> closed)> GuideAssist_Open{"GuideAssist_Open"};
+inline Port<bool()> HelpControl_IsEnableHelp{"HelpControl_IsEnableHelp", true};
+
 }  // namespace Ports

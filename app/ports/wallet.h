@@ -6,4 +6,20 @@ namespace Ports {
 
 inline Port<void(bool forced)> UserControl_UpdateHeadphone{"UserControl_UpdateHeadphone"};  // they recharge with time
 
+// --- Paid and free ones together; 0 while nobody is signed in.
+inline Port<int32_t()> UserControl_Diamond{"UserControl_Diamond"}, UserControl_RhythmPoint{"UserControl_RhythmPoint"};
+inline Port<int32_t()> UserControl_QuarvCoin{"UserControl_QuarvCoin"}, UserControl_Headphone{"UserControl_Headphone"};
+inline Port<int32_t()> UserControl_MaxRechagableHeadphone{"UserControl_MaxRechagableHeadphone"};   // no more by waiting
+inline Port<TimeSpan()> UserControl_HeadphoneRemainingTime{"UserControl_HeadphoneRemainingTime"};  // until the next one
+inline Port<int32_t()> UserControl_ProfileCode{"UserControl_ProfileCode", -1};
+
+// --- The mailbox.
+inline Port<void(std::function<void()> closed)> MessageAssist_Open{"MessageAssist_Open"};
+inline Port<bool()> MessageControl_IsOpened{"MessageControl_IsOpened"};
+inline Port<bool()> MessageControl_IsNewMark{"MessageControl_IsNewMark"};
+inline Port<void(bool)> MessageControl_SetIsNewMark{"MessageControl_SetIsNewMark"};
+inline Port<bool()> MessageControl_IsOpenMessagePopup{"MessageControl_IsOpenMessagePopup"};  // it has been looked at
+inline Port<void(bool isForce, std::function<void(int32_t result)>)> MessageControl_GetMessageList{
+    "MessageControl_GetMessageList"};
+
 }  // namespace Ports

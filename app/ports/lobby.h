@@ -1,0 +1,16 @@
+#pragma once
+#include "app/ports/port.h"
+#include "content/types.h"
+#include "ui/view.h"
+
+// Who the player is.
+namespace Ports {
+
+inline Port<void(std::function<void()> closed)> InfoAssist_Open{"InfoAssist_Open"};
+inline Port<Shared<DownloadPath>(int32_t code)> ProfileControl_Find{"ProfileControl_Find"};  // a picture; null: unknown
+
+// --- Views of the lobby that other screens show, too.
+inline Port<void(Ref<View> profile, Shared<DownloadPath>, bool isAllTexture)> Profile_UpdateFace{"Profile_UpdateFace"};
+inline Port<void(Ref<View> nickName)> NickName_SetMyNickName{"NickName_SetMyNickName"};
+
+}  // namespace Ports

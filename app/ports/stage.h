@@ -1,0 +1,13 @@
+#pragma once
+#include "app/ports/port.h"
+
+// Plays and their results.
+namespace Ports {
+
+inline Port<int32_t()> GameControl_SelectedDifficult{"GameControl_SelectedDifficult"};  // 0: easy, 1: normal, 2: hard
+inline Port<void(int32_t league)> GameControl_SetLeagueMode{
+    "GameControl_SetLeagueMode"};                                     // of the next play; 0: weekly
+inline Port<int32_t()> TutorialControl_Step{"TutorialControl_Step"};  // -1: the player hasn't begun
+inline Port<void()> ResultScene_OnLobby{"ResultScene_OnLobby"};       // leaves the result for the lobby
+
+}  // namespace Ports
