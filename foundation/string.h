@@ -1,4 +1,6 @@
 #pragma once
+#include <charconv>
+
 #include "foundation/format.h"
 #include "foundation/system.h"
 
@@ -27,6 +29,12 @@ std::string ToCommaSeparatedStringR(double, int32_t digit);
 // (7, 5, 12) -> "12007"; a sign goes first. A number that is too long stands whole, or is out-of-range when strict.
 std::string ToZeroFilledString(int64_t value, int32_t digitCount, std::optional<int64_t> prefix = {},
                                bool isStrict = false);
+template <std::integral Number>
+std::optional<Number> TryParse(std::string_view digits) {  // a whole decimal number and nothing else
+  Number number = 0;
+  auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
+  return error == std::errc() && end == digits.data() + digits.size() ? std::optional(number) : std::nullopt;
+}
 int64_t ToLong(std::string_view, int32_t trimCount = 0);             // without the first digits; 0 when it is no number
 int32_t ExtractInt(std::string_view, int32_t start, int32_t count);  // of the digits there; skips what is no digit
 int32_t IntPow(int32_t x, uint32_t power);                           // wraps around

@@ -1,9 +1,9 @@
 #include "net/client.h"
 
-#include <charconv>
 #include <list>
 
 #include "foundation/log.h"
+#include "foundation/string.h"
 #include "foundation/system.h"
 #include "foundation/task_manager.h"
 #include "net/cipher.h"
@@ -160,10 +160,7 @@ int32_t Client::assetVersion() { return preferences().getInt("assetVersion"); }
 void Client::setAssetVersion(int32_t version) { preferences().setInt("assetVersion", version); }
 
 int64_t Client::userObjectID() {
-  std::string text = preferences().getText("fkgiruw2k3i3", "0");
-  int64_t id = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), id);
-  return error == std::errc() && end == text.data() + text.size() ? id : 0;
+  return StringExtension::TryParse<int64_t>(preferences().getText("fkgiruw2k3i3")).value_or(0);
 }
 void Client::setUserObjectID(int64_t id) { preferences().setText("fkgiruw2k3i3", std::to_string(id)); }
 

@@ -1,9 +1,8 @@
 #include "net/manifest.h"
 
-#include <charconv>
-
 #include "foundation/log.h"
 #include "foundation/record.h"
+#include "foundation/string.h"
 #include "net/client.h"
 #include "net/server_set.h"
 #include "net/version.h"
@@ -85,12 +84,9 @@ std::string Require(MANIFEST type, std::string_view name) {
   throw std::invalid_argument(fmt::format("the manifest lacks {}", name));
 }
 
-std::optional<int32_t> NumberIn(const std::string& text) {
-  int32_t number = 0;
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+int32_t GetNumber(MANIFEST type, int32_t otherwise = 0) {
+  return StringExtension::TryParse<int32_t>(Get(type)).value_or(otherwise);
 }
-int32_t GetNumber(MANIFEST type, int32_t otherwise = 0) { return NumberIn(Get(type)).value_or(otherwise); }
 
 // A list in the comma form: ["1.2.0"|"1.1.0"]
 std::vector<std::string> ListIn(std::string text) {
@@ -158,7 +154,7 @@ ServerManifest::Advice ServerManifest::Read(const std::string& text) {
   Client::isDecrypted = GetNumber(Cryption) != 0;
   values.offerwallSuffix = Get(OfferwallSuffix);
   values.maintenanceUrl = PageAddress(MaintenanceUrl, "MaintenanceUrl");
-  auto dateOfBirth = NumberIn(Require(DateOfBirth, "DateOfBirth"));
+  auto dateOfBirth = StringExtension::TryParse<int32_t>(Require(DateOfBirth, "DateOfBirth"));
   if (!dateOfBirth) throw std::invalid_argument("the manifest's DateOfBirth is no number");
   values.versionOfDateOfBirth = *dateOfBirth;
   if (auto testers = Testers(); !testers.empty() || (!state.manifestInfo && Get(TesterIp).empty()))

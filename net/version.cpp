@@ -1,8 +1,7 @@
 #include "net/version.h"
 
-#include <charconv>
-
 #include "foundation/log.h"
+#include "foundation/string.h"
 #include "net/client.h"
 #include "net/key_vault.h"
 #include "net/ports.h"
@@ -51,9 +50,9 @@ std::array<int, 3> PartsOf(std::string_view version) {
   std::string_view rest = version;
   for (int& part : parts) {
     std::string_view text = rest.substr(0, rest.find('.'));
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), part);
-    if (error != std::errc() || end != text.data() + text.size())
-      throw std::invalid_argument(fmt::format("\"{}\" is no version", version));
+    auto number = StringExtension::TryParse<int>(text);
+    if (!number) throw std::invalid_argument(fmt::format("\"{}\" is no version", version));
+    part = *number;
     if (text.size() == rest.size()) break;
     rest.remove_prefix(text.size() + 1);
   }

@@ -1,8 +1,7 @@
 #include "server/content.h"
 
-#include <charconv>
-
 #include "foundation/storage.h"
+#include "foundation/string.h"
 
 namespace standin {
 
@@ -37,10 +36,8 @@ std::string_view versionIn(std::string_view query) {
 }
 
 std::optional<int64_t> numberFrom(std::string_view digits) {
-  int64_t number = 0;
-  auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-  bool whole = error == std::errc() && end == digits.data() + digits.size() && number >= 0;
-  return whole ? std::optional(number) : std::nullopt;
+  auto number = StringExtension::TryParse<int64_t>(digits);
+  return number >= 0 ? number : std::nullopt;
 }
 
 struct Range {
