@@ -110,7 +110,7 @@ void OpenGuide() {
 }
 
 void OpenMessages() {
-  Ports::MessageAssist_Open([] {
+  Ports::MessageAssist_Open([](bool) {
     Ports::MessageControl_SetIsNewMark(false);
     Bus::Notify(EventKeys::Message);
     Bus::Notify(EventKeys::EventRefresh);

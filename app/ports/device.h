@@ -45,4 +45,9 @@ inline Port<void()> WebviewRoot_Back{"WebviewRoot_Back"}, WebviewRoot_Hide{"Webv
 // --- Advertisements.
 inline Port<bool(ADType)> ADControl_IsEnabled{"ADControl_IsEnabled"};  // one can be watched there now
 
+inline Port<void(std::string type, std::function<void(bool)> closed)> ADAssist_OpenOfferwall{"ADAssist_OpenOfferwall"};
+inline Port<void(std::string url, std::function<void()> hidden)> WebviewManager_Show{"WebviewManager_Show"};
+inline Port<void(std::string url, std::function<void()> hidden)> WebviewManager_ShowWithoutURIEncoded{
+    "WebviewManager_ShowWithoutURIEncoded"};
+
 }  // namespace Ports

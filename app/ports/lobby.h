@@ -12,5 +12,11 @@ inline Port<Shared<DownloadPath>(int32_t code)> ProfileControl_Find{"ProfileCont
 // --- Views of the lobby that other screens show, too.
 inline Port<void(Ref<View> profile, Shared<DownloadPath>, bool isAllTexture)> Profile_UpdateFace{"Profile_UpdateFace"};
 inline Port<void(Ref<View> nickName)> NickName_SetMyNickName{"NickName_SetMyNickName"};
+inline Port<std::string(int32_t code)> ProfileControl_Name{"ProfileControl_Name"};
+inline Port<std::string(int16_t code)> LobbyBgDataControl_ItemName{"LobbyBgDataControl_ItemName"};
+inline Port<void(bool isShown)> LobbyView_SetMenuButton{"LobbyView_SetMenuButton"};
+inline Port<void(std::function<void()> closed)> MyLobbyAssist_EventBannerOpenBgStore{
+    "MyLobbyAssist_EventBannerOpenBgStore"};
+inline Port<void(std::function<void()> closed)> EventBannersAssist_Open{"EventBannersAssist_Open"};
 
 }  // namespace Ports

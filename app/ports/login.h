@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ports/port.h"
+#include "app/records/reward.h"
 
 // Signing in.
 namespace Ports {
@@ -13,5 +14,14 @@ inline Port<bool()> FacebookControl_IsOpened{"FacebookControl_IsOpened"};
 inline Port<bool()> LoginControl_IsQuarvAccount{"LoginControl_IsQuarvAccount"};  // signed in with the maker's account
 inline Port<bool()> QuarvAccountControl_GetEnableReward{
     "QuarvAccountControl_GetEnableReward"};  // a gift for that waits
+
+inline Port<void(std::function<void(bool isOk)>)> DateOfBirthAssist_Open{"DateOfBirthAssist_Open"};
+inline Port<void(std::function<void(bool isOk)>)> SignUpAssist_Open{"SignUpAssist_Open"};
+inline Port<void(std::function<void(int32_t result, std::optional<ProvideList>)>)> LoginControl_LoginAuto{
+    "LoginControl_LoginAuto"};
+inline Port<bool()> QuarvAccountControl_IsQuarvAccountJoinEventPopup{
+    "QuarvAccountControl_IsQuarvAccountJoinEventPopup"};
+inline Port<void(std::function<void(bool isOk)>)> QuarvAccountControl_RequestQuarvAccountReward{
+    "QuarvAccountControl_RequestQuarvAccountReward"};
 
 }  // namespace Ports

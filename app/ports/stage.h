@@ -9,5 +9,11 @@ inline Port<void(int32_t league)> GameControl_SetLeagueMode{
     "GameControl_SetLeagueMode"};                                     // of the next play; 0: weekly
 inline Port<int32_t()> TutorialControl_Step{"TutorialControl_Step"};  // -1: the player hasn't begun
 inline Port<void()> ResultScene_OnLobby{"ResultScene_OnLobby"};       // leaves the result for the lobby
+inline constexpr int32_t weeklyLeague = 0, vimbrelLeague = 1;
+inline Port<int32_t()> GameControl_LeagueMode{"GameControl_LeagueMode"};
+inline Port<void(int32_t)> GameControl_SetSelectedDifficult{"GameControl_SetSelectedDifficult"};
+enum class UriMusicType : int32_t { None, Music, Group };
+inline Port<void(UriMusicType, int32_t code)> GameControl_SetUriMusic{
+    "GameControl_SetUriMusic"};  // what the selection jumps to
 
 }  // namespace Ports

@@ -6,5 +6,7 @@ namespace Ports {
 
 inline Port<bool()> LiveThemeAssist_IsViewingLiveTheme{"LiveThemeAssist_IsViewingLiveTheme"};
 inline Port<void()> LiveThemeAssist_StopPlayingSound{"LiveThemeAssist_StopPlayingSound"};
+inline Port<bool()> LiveThemeControl_IsLiveThemeOpen{"LiveThemeControl_IsLiveThemeOpen"};  // there are live themes
+inline Port<bool()> LiveThemeControl_IsNew{"LiveThemeControl_IsNew"};
 
 }  // namespace Ports

@@ -1,5 +1,8 @@
 #pragma once
 #include "app/ports/port.h"
+#include "app/records/purchase.h"
+#include "app/records/reward.h"
+#include "net/records.h"
 
 // What the player has.
 namespace Ports {
@@ -14,12 +17,26 @@ inline Port<TimeSpan()> UserControl_HeadphoneRemainingTime{"UserControl_Headphon
 inline Port<int32_t()> UserControl_ProfileCode{"UserControl_ProfileCode", -1};
 
 // --- The mailbox.
-inline Port<void(std::function<void()> closed)> MessageAssist_Open{"MessageAssist_Open"};
+inline Port<void(std::function<void(bool isOk)> closed)> MessageAssist_Open{"MessageAssist_Open"};
 inline Port<bool()> MessageControl_IsOpened{"MessageControl_IsOpened"};
 inline Port<bool()> MessageControl_IsNewMark{"MessageControl_IsNewMark"};
 inline Port<void(bool)> MessageControl_SetIsNewMark{"MessageControl_SetIsNewMark"};
 inline Port<bool()> MessageControl_IsOpenMessagePopup{"MessageControl_IsOpenMessagePopup"};  // it has been looked at
 inline Port<void(bool isForce, std::function<void(int32_t result)>)> MessageControl_GetMessageList{
     "MessageControl_GetMessageList"};
+
+// --- Rewards.
+inline Port<void()> ProvideControl_Clear{"ProvideControl_Clear"};
+inline Port<void(ProvideList, std::string tag, StoreBuyType)> ProvideControl_AddRewards{"ProvideControl_AddRewards"};
+inline Port<void(ProvideParam, std::function<void(bool isUsed)>, std::string tag)> ProvideControl_Open{
+    "ProvideControl_Open"};
+inline Port<int32_t()> ProvideControl_DuplicateRewardQuantity{"ProvideControl_DuplicateRewardQuantity"};
+inline Port<std::vector<std::string>()> ProvideControl_DuplicateRewardString{"ProvideControl_DuplicateRewardString"};
+
+inline Port<std::vector<MembershipReward>()> UserControl_GetMembershipRewards{"UserControl_GetMembershipRewards"};
+inline Port<void(std::string product, int64_t ticks)> UserControl_SetLastTimeMembership{
+    "UserControl_SetLastTimeMembership"};
+inline Port<int32_t()> UserControl_UserType{"UserControl_UserType"};
+inline Port<void(std::function<void(int32_t result)>)> UserControl_UpdatePlayerInfo{"UserControl_UpdatePlayerInfo"};
 
 }  // namespace Ports
