@@ -1,0 +1,279 @@
+#include "rhythm/ingame_view.h"
+
+#include "app/fade.h"
+#include "app/system_control.h"
+#include "data/ports.h"
+#include "foundation/system.h"
+#include "net/time_control.h"
+#include "rhythm/ports.h"
+#include "rhythm/screens/ingame_paused.h"
+#include "rhythm/screens/ingame_theme_bonus.h"
+#include "rhythm/screens/key_fingers.h"
+#include "widgets/widget_position.h"
+
+COMPONENT(IngameView)
+
+namespace {
+
+const ConfiguredSetting delay{"IngameView.DelayMillisecondsMax", &IngameView::DelayMillisecondsMax};
+
+const Color black(0, 0, 0);
+
+// The server's clock; without a server, the device's.
+int64_t NowMs() { return TimeControl::IsSynced() ? TimeControl::CurrentTimeMs() : Time::microseconds() / 1000; }
+
+}  // namespace
+
+// --- The view comes and goes.
+
+IngameView::IngameView() : keys_(std::make_unique<KeyFingers>()) {}
+IngameView::~IngameView() = default;
+
+void IngameView::whenCreated() {
+  Super::whenCreated();
+  if (BtnPause) BtnPause->object()->setActive(!IsSyncMode && !RhythmPorts::IsMusicBattle());
+  if (!enabled()) return;
+  ScoreData::JudgementScoreRate = {ScoreData::JudgementScoreMiss, ScoreData::JudgementScoreGood,
+                                   ScoreData::JudgementScorePerfect, ScoreData::JudgementScoreSuperPerfect};
+  SystemControl::OnAudioInterruptBeginCallback = {this, &IngameView::OnBeginSuspendAudio};
+  SystemControl::OnAudioInterruptEndCallback = {this, &IngameView::OnEndSuspendAudio};
+}
+
+void IngameView::whenFirstFrame() {
+  Super::whenFirstFrame();
+  Open();
+}
+
+// A scene may load the play before its first frame.
+void IngameView::Open() {
+  if (std::exchange(isOpened_, true)) return;
+  Instance = this;
+  State = STATE::Waiting;
+  Tracks.Clear();
+  RebuildPopups();
+  WaitCollider.Show(false);
+  BluetoothObj.Show(RhythmPorts::IsBluetooth());
+}
+
+void IngameView::whenDestroyed() {
+  Unload();
+  SystemControl::OnAudioInterruptBeginCallback = SystemControl::OnAudioInterruptEndCallback = {};
+  Super::whenDestroyed();
+}
+
+void IngameView::Unload() {
+  if (!Instance || Instance != this) return;
+  Instance = {};
+  Stop();
+  if (Sequencer) Sequencer->Close();
+  Sequencer = nullptr;
+  if (Context) Context->Close();
+  Context = nullptr;
+  CloseAudio();
+  BottomNotes.clear();
+  LongNotes.clear();
+  RenderNoteBuffer.clear();
+  LongL = LongR = nullptr;
+  Tracks.Clear();
+  Notes = nullptr;
+  PlayNoteCount = 0;
+  if (LoadingDatas) LoadingDatas->Clear();
+}
+
+void IngameView::HideNoteGuide(const Note& note) { Effects().HideNoteGuide(note); }
+
+PlayEffects& IngameView::Effects() const {
+  static PlayEffects nothing;
+  return Renderer ? *Renderer : nothing;
+}
+
+// --- A play begins.
+
+void IngameView::Reset() {
+  if (!Sequencer) return;
+  Effects().SetNoteScale(LoadingDatas ? LoadingDatas->NoteScale : 1);
+  for (auto& note : *Notes) note.Clear();
+  JudgementCount = {};
+  SpecialJudgementCount = {};
+  LongExceptCount = RehearsalMissCount = 0;
+  BottomNotes.clear();
+  LongNotes.clear();
+  Sequencer->SetTick(0);
+  BeforePlayStartEventId = 0;
+  Life.Start(Difficult, *FeverTable);
+  Score->Reset();
+  ComboCount = ComboCountMax = 0;
+  LongL = LongR = nullptr;
+  Effects().Clear();
+  RenderScore();
+  StartCards();
+
+  if (!ThemeBonus) return;
+  IsUsingThemeBonus = EnableThemeBonus && !IsCustomMode && ThemeBonus->IsFirst;
+  if (IsUsingThemeBonus)
+    ThemeBonus->Open(LoadingDatas ? std::max(LoadingDatas->LoadedRaveBonus, 0) : 0);
+  else
+    ThemeBonus->Close();
+}
+
+void IngameView::GameReady() {
+  State = STATE::Idle;
+  if (Fade::IsActive())
+    Fade::In(black, 1, Action(this, &IngameView::OnReady), Fade::OverAll);
+  else
+    OnReady();
+}
+
+void IngameView::OnReady() {
+  State = STATE::ReadyToStart;
+  if (!IsCustomMode) GameStart();
+}
+
+void IngameView::GameStart() {
+  if (!IsUsingThemeBonus) return OnDelayTime();
+  State = STATE::Intro;
+  ThemeBonus->Play();
+  if (LoadingDatas && LoadingDatas->IsGameStart) PlaySfx(INGAME_SFX::GAMESTART);
+}
+
+void IngameView::UpdateIntro() {
+  bool isSyncing = RhythmPorts::IsMusicBattle() && !RhythmPorts::BattleOnShowSyncScreenEnd();
+  if (!ThemeBonus->IsOpened() && !isSyncing) OnDelayTime();
+}
+
+// Players who begin at the same time ask the server at the same time; a random delay parts them.
+void IngameView::OnDelayTime() {
+  State = STATE::DelayTime;
+  lastTime = NowMs();
+  bool isRandom = !RhythmPorts::IsMusicBattle() && DelayMillisecondsMax >= 2;
+  delayTime = isRandom ? SystemExtension::RandomRange(1, DelayMillisecondsMax) : 1;
+}
+
+void IngameView::GameFireRun() {
+  Play(IsTestMode ? TestPlayTime : 0);
+  State = STATE::Running;
+  if (IsPopupShown())
+    Pause();
+  else if (IsSuspended)
+    IsCustomMode ? Pause() : OpenPausePopup();
+  UpdatePlay();
+}
+
+void IngameView::Play(float sec) {
+  if (!Sequencer) return;
+  prev_ = {};
+  if (sec > 0) {
+    Sequencer->SetSec(sec);
+    Sequencer->Update();
+    prev_ = Read();
+    UpdateNotes(prev_, 0, true);
+  }
+  Sequencer->Play();
+}
+
+// --- Every frame.
+
+void IngameView::eachFrame() {
+  Super::eachFrame();
+  switch (State) {
+    case STATE::Waiting:
+      if (IsLoaded) GameReady();
+      break;
+    case STATE::Intro:
+      UpdateIntro();
+      RenderNothing();
+      break;
+    case STATE::DelayTime:
+      if (NowMs() - lastTime > delayTime) GameFireRun();
+      RenderNothing();
+      break;
+    case STATE::Running:
+      UpdatePlay();
+      break;
+    case STATE::EndingRaveFinal:
+      RenderNothing();
+      break;
+    default:
+      break;
+  }
+}
+
+void IngameView::RenderNothing() {
+  Effects().BeginRender();
+  Effects().EndRender(Tracks.TouchTrackInfo);
+}
+
+IngameView::Moment IngameView::Read() const {
+  auto& s = *Sequencer;
+  auto tickReal = float(s.TickReal());
+  return {s.Tick(), int32_t(tickReal + 0.5f), tickReal, s.Sec(), s.Beat01(), s.Measure01(), s.Measure()};
+}
+
+void IngameView::UpdatePlay() {
+  UpdateBattle();
+  bool isPlaying = false;
+  Moment now = prev_;
+  if (Sequencer) {
+    isPlaying = Sequencer->IsPlaying();
+    if (isPlaying && Sequencer->Update() < 1 && State != STATE::EndingRaveFinal && State != STATE::Ending) {
+      Stop();
+      if (Sequencer->Tick() >= SequenceInfo.tickLength && !IsCustomMode) OnEnd();
+    }
+    if (State == STATE::Ending) return;
+    now = Read();
+  } else {
+    now.beat01 = float(2 * std::fmod(Time::now(), 0.5));
+    now.measure01 = float(std::fmod(Time::now(), 2) * 0.5);
+  }
+  UpdateGame(now, isPlaying);
+  prev_ = now;
+}
+
+void IngameView::UpdateGame(const Moment& now, bool isPlaying) {
+  Effects().BeginRender();
+  UpdateInput(isPlaying, now.sec);
+  ReleaseLongNote(LongL);
+  ReleaseLongNote(LongR);
+  UpdateNotes(now, std::max(now.sec - prev_.sec, 0.0f), false);
+  Effects().RenderSide(now.beat01);
+  UpdateCard(isPlaying, now.measure);
+  Effects().EndRender(Tracks.TouchTrackInfo);
+  UpdateAudioSync();
+}
+
+// --- A play ends.
+
+void IngameView::ForceStageClear() {
+  int32_t tick = Sequencer ? Sequencer->Tick() : 0;
+  if (Notes)
+    for (auto& note : *Notes)
+      if (!note.IsJudged()) note.SetJudgement(JudgementCount, 0, Note::JUDGEMENT::Miss, tick);
+  Stop();
+  OnEnd();
+}
+
+void IngameView::OnEnd() {
+  if (!Score || Score->CurrentRaveBonus() < 1 || !Life.IsFever()) return CloseOrAwaitBattle();
+  State = STATE::EndingRaveFinal;
+  int32_t bonus = Score->ApplyRaveBonus();
+  RenderScore();
+  Effects().PlayRaveComplete(bonus);
+  Effects().HideTopRaveBonus(false);
+  Effects().PlayCollectDisappear();
+  Wait::Active(3, true, Action(this, &IngameView::CloseOrAwaitBattle));
+}
+
+void IngameView::CloseOrAwaitBattle() {
+  if (RhythmPorts::IsMusicBattle()) {
+    RhythmPorts::BattleSetNotePlayEnd(true);
+    if (!RhythmPorts::BattleIsFinish()) return;  // the battle closes the play later
+  }
+  OnClose();
+}
+
+void IngameView::OnClose() {
+  State = STATE::Ending;
+  Fade::Out(black, 0.5, Action(this, &IngameView::RaiseClear), Fade::OverPopups);
+}
+
+void IngameView::RaiseClear() { DoEvent(EVENT::Clear, object()); }

@@ -1,0 +1,66 @@
+// The fingers on the lanes: from the screen, from the keyboard, and those of the automatic play.
+#include "rhythm/ingame_view.h"
+#include "rhythm/ports.h"
+#include "rhythm/screens/key_fingers.h"
+#include "widgets/widget_position.h"
+
+void IngameView::UpdateInput(bool trackEnabled, float sec) {
+  Tracks.Rest(trackEnabled);
+  if (!trackEnabled) return;
+
+  fingers_.clear();
+  for (auto& touch : Input::touches())
+    fingers_.push_back({touch.id, WidgetPosition::TouchPosToWidgetLocalPos(touch.position), touch.phase, touch.timeUs});
+  keys_->Collect(Tracks.Mode, Effects(), fingers_);
+  Tracks.Refresh(fingers_, sec, prev_.sec, Time::microseconds());
+
+  for (auto& touch : Tracks.Touches) {
+    bool isOnLanes = Tracks.Aim(*touch, sec, BottomNotes, Timing);
+    if (isOnLanes || touch->IsOver()) Tracks.Move(*touch);
+    if (!isOnLanes || RhythmPorts::IsMusicBattle()) ContainsGUI(*touch);
+    touch->IsNew = false;
+  }
+  if (IsAutoPlay) ReleaseAutoPlay();
+  if (RhythmPorts::IsMusicBattle() && Tracks.Touches.Count() == 0) Tracks.LoseAll();
+}
+
+void IngameView::ContainsGUI(const IngameTouch& touch) {
+  if (touch.Phase != TouchPhase::Began) return;
+  auto isOn = [&](const Ref<UIButtonColor>& button) {
+    if (!button || !button->object()->activeInHierarchy()) return false;
+    auto collider = button->object()->get<BoxCollider>();
+    if (!collider || !collider->enabled()) return false;
+    Vec3 at = button->object()->toLocal().point(object()->toWorld().point(touch.Pos)) - collider->center;
+    return std::abs(at.x) <= collider->boxSize.x / 2 && std::abs(at.y) <= collider->boxSize.y / 2;
+  };
+  auto mode = RhythmPorts::PlayMode();
+  bool mayPause = mode != RhythmPorts::PLAYMODE_TYPE::AutoSync && mode != RhythmPorts::PLAYMODE_TYPE::Tutorial;
+  if (mayPause && isOn(BtnPause)) {
+    BtnPause->PressColor(true);
+    OnPauseButton();
+  } else if (isOn(BtnShield)) {
+    RhythmPorts::BattleOnPlayerShieldUse();
+  }
+}
+
+// --- The automatic play has two hands, and taps whatever has come to the line.
+
+void IngameView::UpdateAutoPlay(const Note& note, const Moment& now) {
+  if (note.IsJudged() || note.IsLongStart() || now.tick < note.Tick) return;
+  auto hand = std::ranges::find_if(autoTouches_, [](auto& touch) { return touch.ChannelId() == -1; });
+  if (hand == autoTouches_.end()) return;
+  hand->Phase = TouchPhase::Began;
+  hand->OriginChannelId = note.ChannelId;
+  hand->Pos = Effects().LaneCenter(note.ChannelId);
+  hand->Sec = now.sec;
+  Tracks.Move(*hand);
+}
+
+void IngameView::ReleaseAutoPlay() {
+  for (auto& hand : autoTouches_) {
+    hand.Phase = TouchPhase::Ended;
+    Tracks.Move(hand);
+    hand.Reset();
+    hand.IsNew = false;
+  }
+}

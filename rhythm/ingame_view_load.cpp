@@ -1,0 +1,171 @@
+// How a play gets its chart, its song and its notes: from the loading, or, for development, from files.
+#include <charconv>
+
+#include "device/audio/mini_audio.h"
+#include "foundation/log.h"
+#include "foundation/system.h"
+#include "rhythm/ingame_view.h"
+#include "rhythm/ports.h"
+
+void IngameView::Load(bool isChallengeMissionNow) {
+  Open();
+  IsToolVer = !setting("play.tool").empty();
+  IsAutoPlay = IsToolVer;
+  if (Background) Background->object()->setActive(IsLogin);
+  isChallengeMission = isChallengeMissionNow;
+  LoadCard();
+  LoadSfxs(false);
+  if (IngameLoadingDatas::IsSucceed(LoadingDatas))
+    TakeLoadingDatas();
+  else if (!LoadStandalone())
+    return;
+  LongNoteInfo::ReleaseOrphans(*Notes);
+  RenderNoteBuffer.reserve(1024);
+
+  isMultiTempo_ = RhythmPorts::IsMultiTempo();
+  if (isMultiTempo_) DynamicTempos.Open(*Context, *Notes);
+  UpdateTempo();
+  StartBattle();
+  bool isMission = EnableTopScore && EnableMission && IsLogin && LoadingDatas;
+  Effects().SetTopMission(isMission ? std::max(LoadingDatas->LoadedMissionValue, 0) : 0);
+  Reset();
+  Timing.ApplyJudgeTimming();
+  if (RhythmPorts::IsMusicBattle()) RhythmPorts::BattleOnSyncStart(RhythmPorts::BattleStartSyncSeconds());
+  IsLoaded = true;
+}
+
+void IngameView::TakeLoadingDatas() {
+  auto& datas = *LoadingDatas;
+  if (Background) Background->SetMainTexture(datas.LoadedBG);
+  Audio = datas.LoadedAudio;
+  if (Audio) AudioUri = Audio->Uri;
+  Context = datas.LoadedContext;
+  Sequencer = datas.LoadedSequencer;
+  SequenceInfo = datas.LoadedSequenceInfo;
+  Tempo = datas.LoadedTempo;
+  LoadTrackInfo(0);
+  Notes = datas.LoadedNotes;
+  BottomNotes = std::move(datas.LoadedBottomNotes);
+  LongNotes = std::move(datas.LoadedLongNotes);
+  PlayNoteCount = datas.LoadedPlayNoteCount;
+  Speed = datas.LoadedSpeed;
+  Score = datas.LoadedScore;
+  FeverTable = datas.LoadedFeverTable;
+  if (RhythmPorts::IsBluetooth()) ApplyBluetoothDelay();
+  Effects().SetRehearsalBPM(int32_t(Tempo.beatPerMinute));
+}
+
+// The lanes are laid out around their centres, which the track has.
+void IngameView::LoadTrackInfo(int32_t startTick) {
+  auto mode = Lanes::ModeOf(SequenceInfo.type);
+  int32_t stride = Lanes::StrideOf(mode), last = Lanes::laneCount - 1;
+  double width = Effects().LaneCenter(stride).x - Effects().LaneCenter(0).x;
+  Lanes::Places places{TouchTrackArea, {}, {}};
+  auto column = [&](double left, double right) {
+    return Rect{left, TouchTrackArea.y, std::max(right - left, 0.0), TouchTrackArea.height};
+  };
+  for (int32_t lane = 0; lane <= last; lane += stride) {
+    double center = Effects().LaneCenter(lane).x;
+    places.lanes.push_back(column(center - width / 2, center + width / 2));
+  }
+  places.sides = {column(TouchTrackArea.xMin(), places.lanes.front().xMin()),
+                  column(places.lanes.back().xMax(), TouchTrackArea.xMax())};
+  Tracks.Open(mode, std::move(places));
+  TestPlayTime = Context->TickToSec(startTick);
+}
+
+// --- Without a loading.
+
+namespace {
+
+struct Chart {
+  std::string path, song;
+  int32_t startTick = 0;
+};
+
+Chart TestChart(IngameView::DIFFICULT_MODE mode) {
+  constexpr std::string_view endings[] = {"_4.seq", "_7.seq", "_13.seq"};
+  auto folder = Paths::shipped() / "test";
+  return {(folder / fmt::format("music_ek_ove{}", endings[size_t(mode)])).string(),
+          (folder / "music_ek_ove.a.bytes").string()};
+}
+
+// "CHART START_TICK"
+std::optional<Chart> ToolChart(std::string_view arguments) {
+  auto gap = arguments.rfind(' ');
+  if (gap == arguments.npos) return std::nullopt;
+  Chart chart{std::string(arguments.substr(0, gap)), ""};
+  auto tick = arguments.substr(gap + 1);
+  auto [end, error] = std::from_chars(tick.data(), tick.data() + tick.size(), chart.startTick);
+  if (error != std::errc() || end != tick.data() + tick.size()) return std::nullopt;
+  return chart;
+}
+
+// Object 1 of a chart is its song: the name of a file beside it.
+std::string SongOf(const SeqContext& context, const std::string& chartPath) {
+  auto* object = context.GetObject(1);
+  if (!object || !object->data) return "";
+  std::string name(static_cast<const char*>(object->data), size_t(object->dataLen));
+  name.resize(std::min(name.size(), name.find('\0')));
+  return (std::filesystem::path(chartPath).parent_path() / name).string();
+}
+
+}  // namespace
+
+bool IngameView::LoadStandalone() {
+  IsTestMode = true;
+  auto chart = ToolChart(setting("play.tool"));
+  IsLoadFromTool = chart.has_value();
+  if (IsLoadFromTool) {
+    Screen::setResolution(1136, 640, false);
+  } else {
+    Difficult = TestKey;
+    chart = TestChart(TestKey);
+  }
+  try {
+    Context = std::make_shared<SeqContext>();
+    Context->Open(chart->path);
+    Sequencer = std::make_shared<SeqSequencer>();
+    Sequencer->Open(Context, 0, 256);
+  } catch (const std::exception& error) {
+    DebugX::LogError("{0}", error.what());
+    Sequencer = nullptr;
+    Context = nullptr;
+    return false;
+  }
+  SequenceInfo = *Context->Info();
+  Tempo = *Context->GetTempo(0);
+  LoadTrackInfo(chart->startTick);
+
+  AudioUri = IsLoadFromTool ? SongOf(*Context, chart->path) : chart->song;
+  Audio = MiniAudioCS::OpenOneshot(AudioUri, false);  // without it, the play is silent
+  IsAudioPlayStart = false;
+  AudioStartSec = 0;
+  MakeNotes();
+  Score = std::make_shared<ScoreData>(PlayNoteCount, int32_t(Cards.Order().size()), Difficult, 0, 0);
+  FeverTable = std::make_shared<FeverTableData>(PlayNoteCount);
+  return true;
+}
+
+void IngameView::MakeNotes() {
+  auto count = size_t(SequenceInfo.eventCount);
+  Notes = std::make_shared<NoteArray>();
+  Notes->reserve(count);
+  PlayNoteCount = 0;
+  for (int32_t id = 0; id < SequenceInfo.eventCount; ++id) {
+    auto& event = *Context->GetEvent(id);
+    bool isPlayNote = Lanes::IsLaneOf(SequenceInfo.type, event.channelId);
+    PlayNoteCount += isPlayNote;
+    Notes->emplace_back(*Context, event, isPlayNote, NoteSyncSec(), CalibrationSec(), Ref<NoteDelegate>(this));
+    if (IsLoadFromTool && event.objectId == 1 && event.property != 0) Speed = float(event.property) / 10;
+  }
+  BottomNotes.reserve(count);
+  LongNotes.reserve(std::max<size_t>(4, count / 2));
+  for (auto& note : *Notes)
+    if (note.IsLongStart()) LongNoteInfo::Create(note, *Notes);
+}
+
+void IngameView::ResyncNotes() {
+  if (!Notes || !Context) return;
+  for (auto& note : *Notes) note.Resync(*Context, NoteSyncSec(), CalibrationSec());
+}

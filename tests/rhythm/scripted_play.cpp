@@ -1,0 +1,160 @@
+#include "tests/rhythm/scripted_play.h"
+
+#include "rhythm/ports.h"
+#include "widgets/widget_position.h"
+
+COMPONENT(BareTrack)
+
+namespace {
+
+constexpr int32_t ticksPerBeat = 960, beatsPerMinute = 120;
+constexpr Vec2 middle{568, 320};  // of the headless screen, a pixel of which is a unit of the widgets
+
+}  // namespace
+
+void BareTrack::UpdateNotePosition(Note& note, double top, int32_t length, double, double, int32_t) {
+  auto place = [&](int32_t tick, float& along, float& accelerated) {
+    along = float((top - tick) / length);
+    accelerated = float(std::pow(std::max(along, 0.0f), 2.5));
+    Vec2 end = LaneCenter(note.ChannelId), start{0, 300};
+    return start + (end - start) * accelerated;
+  };
+  note.Pos2d = place(note.Tick, note.Pos01, note.PosAccel01);
+  note.PosCali2d = place(note.TickCali, note.PosCali01, note.PosCaliAccel01);
+  double height = note.IsLongMiddle() ? 2.5 : 2;
+  Vec2 size = Vec2{110 * 1.1, 70 * height} * note.PosCaliAccel01;
+  note.TouchRect2d = {note.PosCali2d.x - size.x / 2, note.PosCali2d.y - size.y / 2, size.x, size.y};
+}
+
+// --- Charts.
+
+int32_t tickOf(double sec) { return int32_t(std::lround(sec * ticksPerBeat * beatsPerMinute / 60)); }
+
+ChartPlan chartOf(std::vector<ChartFile::Event> events, double seconds) {
+  ChartPlan plan{.tickLength = tickOf(seconds), .tempos = {{0, 4, beatsPerMinute}}, .events = std::move(events)};
+  for (int32_t channel = 0; channel < Lanes::laneCount; ++channel) plan.channels.push_back({channel, 0});
+  return plan;
+}
+
+ChartPlan chartOfTaps(int32_t count, double secondsApart) {
+  std::vector<ChartFile::Event> events;
+  for (int32_t i = 0; i < count; ++i) events.push_back({tickOf(2 + secondsApart * i), 0, i % 4 * 4, 0, 0, 0});
+  return chartOf(std::move(events), 2 + secondsApart * count + 2);
+}
+
+Shared<IngameLoadingDatas> loadingOf(const ChartPlan& plan, ScriptedPlay::Options options) {
+  auto datas = std::make_shared<IngameLoadingDatas>();
+  auto file = WriteChart(plan);
+  datas->LoadedContext = std::make_shared<SeqContext>();
+  datas->LoadedContext->OpenFromMemory({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+  datas->LoadedSequencer = std::make_shared<SeqSequencer>();
+  datas->LoadedSequencer->Open(datas->LoadedContext, 0, 256);
+  auto& info = datas->LoadedSequenceInfo = *datas->LoadedContext->Info();
+  datas->LoadedTempo = *datas->LoadedContext->GetTempo(0);
+  auto notes = datas->LoadedNotes = std::make_shared<NoteArray>();
+  notes->reserve(size_t(info.eventCount));
+  for (int32_t id = 0; id < info.eventCount; ++id) {
+    auto& event = *datas->LoadedContext->GetEvent(id);
+    bool isPlayNote = Lanes::IsLaneOf(info.type, event.channelId);
+    datas->LoadedPlayNoteCount += isPlayNote;
+    notes->emplace_back(*datas->LoadedContext, event, isPlayNote, IngameView::NoteSyncSec(),
+                        IngameView::CalibrationSec());
+  }
+  for (auto& note : *notes)
+    if (note.IsLongStart()) LongNoteInfo::Create(note, *notes);
+  datas->LoadedCardList = options.cards;
+  for (size_t i = 0; i < options.cards.size(); ++i) datas->LoadedCardRandomList.push_back(int32_t(i));
+  datas->LoadedScore =
+      std::make_shared<ScoreData>(datas->LoadedPlayNoteCount, int32_t(options.cards.size()), options.mode, 0, 0);
+  datas->LoadedFeverTable = std::make_shared<FeverTableData>(datas->LoadedPlayNoteCount);
+  return datas;
+}
+
+// --- The play.
+
+ScriptedPlay::ScriptedPlay(const ChartPlan& plan, Options options) {
+  seq_open(2, 2, 2);
+  WidgetPosition::Setup(1136, 640);
+  IngameView::IsLogin = true;
+  IngameView::IsInvincible = !options.canBeLost;
+  IngameView::DelayMillisecondsMax = 2;
+  auto object = Object::create("play");
+  track = object->add<BareTrack>();
+  view = object->add<IngameView>();
+  view->Renderer = track;
+  view->SetLoadingDatas(loadingOf(plan, options));
+  view->SetDifficult(options.mode);
+  view->Load(false);
+}
+
+ScriptedPlay::~ScriptedPlay() {
+  if (view) view->Unload();
+  seq_close();
+  IngameView::IsLogin = IngameView::IsInvincible = false;
+  IngameView::DelayMillisecondsMax = 3000;
+}
+
+double ScriptedPlay::SecOf(int32_t noteId, double offsetMs) const {
+  return double(NoteAt(noteId).SecCali) + offsetMs / 1000;
+}
+
+void ScriptedPlay::Press(int finger, int32_t lane, double sec) {
+  events_.push_back({sec, finger, TouchPhase::Began, track->LaneCenter(lane)});
+}
+void ScriptedPlay::Move(int finger, int32_t lane, double sec) { MoveTo(finger, track->LaneCenter(lane), sec); }
+void ScriptedPlay::MoveTo(int finger, Vec2 place, double sec) {
+  events_.push_back({sec, finger, TouchPhase::Moved, place});
+}
+void ScriptedPlay::Release(int finger, double sec) { events_.push_back({sec, finger, TouchPhase::Ended}); }
+void ScriptedPlay::PressKey(Key key, double fromSec, double toSec) {
+  events_.push_back({.sec = fromSec, .key = key, .isDown = true});
+  events_.push_back({.sec = toSec, .key = key, .isDown = false});
+}
+
+void ScriptedPlay::Tap(int32_t noteId, double offsetMs) {
+  int finger = noteId % 10;
+  Press(finger, NoteAt(noteId).ChannelId, SecOf(noteId, offsetMs));
+  Release(finger, SecOf(noteId, offsetMs + 50));
+}
+
+void ScriptedPlay::Hold(int32_t startId, double pressMs, double releaseMs, int finger) {
+  Press(finger, NoteAt(startId).ChannelId, SecOf(startId, pressMs));
+  Release(finger, SecOf(NoteAt(startId).LongInfo->Last->Id, releaseMs));
+}
+
+void ScriptedPlay::Start() {
+  std::ranges::stable_sort(events_, {}, &Event::sec);
+  ASSERT_TRUE(game.runUntil([&] { return view->State == IngameView::STATE::Running; }));
+}
+
+void ScriptedPlay::Feed(double untilSec) {
+  double nowSec = view->Sequencer->Sec();
+  for (; next_ < events_.size() && events_[next_].sec <= untilSec; ++next_) {
+    auto& event = events_[next_];
+    auto timeUs = Time::microseconds() + std::llround((event.sec - nowSec) * 1e6);
+    if (event.key != Key::None) {
+      game.press(event.key, event.isDown, timeUs);
+      continue;
+    }
+    auto& place = places_[event.finger];
+    if (event.phase != TouchPhase::Ended) place = event.place;
+    game.touch(event.finger, event.phase, place + middle, timeUs);
+  }
+}
+
+void ScriptedPlay::Step(int framesPerSecond) {
+  jitter_ = jitter_ * 1664525 + 1013904223;
+  double seconds = (0.8 + 0.4 * (jitter_ >> 8) / double(1 << 24)) / framesPerSecond;
+  Feed(view->Sequencer->Sec() + seconds);
+  game.step(seconds);
+}
+
+void ScriptedPlay::RunUntil(int framesPerSecond, double sec) {
+  while (view->State == IngameView::STATE::Running && !view->IsPaused && view->Sequencer->Sec() < sec)
+    Step(framesPerSecond);
+}
+
+void ScriptedPlay::Run(int framesPerSecond) {
+  Start();
+  RunUntil(framesPerSecond, 3600);
+}
