@@ -1,26 +1,77 @@
 #include "content/asset_control.h"
 
-#include "content/pending.h"
+#include "content/asset_downloader.h"
+#include "content/download_batch.h"
+#include "content/local_paths.h"
+#include "content/ports.h"
+#include "content/url_sizes.h"
 #include "data/contents.h"
 #include "data/ports.h"
+#include "foundation/log.h"
 #include "net/client.h"
 
 namespace AssetControl {
 
 namespace {
 
+constexpr std::string_view installedVersionKey = "ver_asset_i", firstDownloadKey = "isEkfrisownlo";
+constexpr int32_t downloadPopup = 53;
+constexpr double frameShare = 0.025;  // seconds
+
 struct State {
   bool isOpened = false, isRequireTryDownload = false, isDownloading = false, isConfirmedDownload = false;
   bool isResourceDownloadComplete = false, isReturnTitle = false;
   STATE state = STATE::None;
-  float progress = 0;
+  float progress = 0, progressBegin = 0, progressEnd = 0;
   int64_t downloadedSize = 0;
   ::ExceptionCode exceptionCode = ::ExceptionCode::NetworkError;
   std::string exceptionMessage;
   std::optional<AssetContext> bundle;
+  std::unique_ptr<AssetDownloader> downloader;
+  std::optional<TaskHandle> resourceDownload;
 } state;
 
-constexpr std::string_view installedVersionKey = "ver_asset_i", firstDownloadKey = "isEkfrisownlo";
+// --- The gauge: stages follow one another, each with a progress of its own.
+
+void ClearProgress() { state.progress = state.progressBegin = state.progressEnd = 0; }
+void SetProgressRange(float end) {
+  state.progress = state.progressBegin = state.progressEnd;
+  state.progressEnd = end;
+}
+void SetSubProgress(float t) {
+  auto now = std::lerp(state.progressBegin, state.progressEnd, std::clamp(t, 0.f, 1.f));
+  state.progress = std::max(state.progress, now);
+}
+
+// --- What the downloader tells.
+
+void OnState(STATE now) {
+  state.state = now;
+  if (now == STATE::OpenStorage) state.bundle = state.downloader->Context();
+  if (now == STATE::OpenContents) OpenAssetContents();
+}
+
+void OnDownloadException(const AssetFailure& failure) {
+  std::string text = failure.what();
+  if (!text.empty()) DebugX::LogError(text);
+  if (!state.bundle) Close();  // there is nothing to go on with; the title still has to see why
+  state.state = STATE::Except;
+  state.exceptionCode = failure.code;
+  state.exceptionMessage = text;
+}
+
+AssetDownloaderCallbacks Callbacks() {
+  return {
+      .OnClearProgressCallback = ClearProgress,
+      .OnProgressCallback = SetSubProgress,
+      .OnSetProgressRangeCallback = SetProgressRange,
+      .OnStateCallback = OnState,
+      .OnExceptionCallback = OnDownloadException,
+      .OnSetDownloadSizeCallback = [](int64_t size,
+                                      bool add) { state.downloadedSize = size + (add ? state.downloadedSize : 0); },
+      .OnChangeDownloadStateCallback = [](bool isDownloading) { state.isDownloading = isDownloading; },
+  };
+}
 
 const bool isFilled = [] {
   DataPorts::AssetVersion = [](std::string_view name) {
@@ -30,6 +81,131 @@ const bool isFilled = [] {
   return true;
 }();
 
+// --- The second part. A cancelled signal ends it at the next wait.
+
+struct Canceled {};
+
+struct Pause : TaskWait {
+  const Shared<CancellableSignal> signal;
+  explicit Pause(Shared<CancellableSignal> signal, TaskWait wait = nextFrame())
+      : TaskWait(std::move(wait)), signal(std::move(signal)) {}
+  void await_resume() const {
+    TaskWait::await_resume();
+    if (CancellableSignal::IsCanceled(signal)) throw Canceled();
+  }
+};
+
+void AskForDownload(NetPorts::Answer answer) {
+  NetPorts::CompleteLoading();
+  NetPorts::SetEnableBackButton(true);
+  ContentPorts::OpenLocalePopup(downloadPopup, URLsControl::SizeMessage(downloadPopup, state.downloadedSize),
+                                std::move(answer));
+}
+
+Task WaitForAgreement(Shared<CancellableSignal> signal) {
+  constexpr float smallDownload = 0.1f;  // megabytes, which nobody is asked for
+  while (URLsControl::ToMegabytes(state.downloadedSize) > smallDownload) {
+    if (co_await answered<bool>(AskForDownload)) co_return;
+    co_await Pause(signal);
+  }
+}
+
+Task WaitForNetwork(Shared<CancellableSignal> signal) {
+  while (ContentPorts::GetNetworkType() == ContentPorts::NetworkType::NONE) {
+    co_await answered<bool>([](auto done) { NetPorts::OpenNetworkNotConnectedPopup_OneBtn_Retry(done); });
+    co_await Pause(signal);
+  }
+}
+
+Task DownloadFiles(Shared<CancellableSignal> signal, DownloadPaths paths) {
+  struct Batch : DownloadBatch {
+    ~Batch() { Cancel(false); }  // what runs is still stored, and then needn't come again
+  } batch;
+  float progress = 0, step = 0.01f / float(paths.size());
+  double began = Time::real();
+  for (auto& path : paths) {
+    state.isDownloading = true;
+    while (state.isRequireTryDownload) co_await Pause(signal);
+    progress += step;
+    bool isReversed = path->Type() == WWWFile::TYPE::ReverseVideo || path->Type() == WWWFile::TYPE::ReverseTexture;
+    batch.Add(isReversed ? path->Type() : WWWFile::TYPE::Bytes, *path,
+              WWWFile::Location::CreateNet(path->Url(), !path->Version()));
+    if (Time::real() - began < frameShare) continue;
+    SetSubProgress(progress);
+    co_await Pause(signal);
+    began = Time::real();
+  }
+  batch.Start();
+  while (!batch.IsDone() && !batch.HasFailed()) {
+    SetSubProgress(progress + batch.Progress() * (1 - progress));
+    co_await Pause(signal, seconds(0.1));
+  }
+  if (batch.HasFailed()) throw AssetFailure(::ExceptionCode::DownloadFailed, "");
+}
+
+Task FillGauge(Shared<CancellableSignal> signal) {
+  if (state.progress >= state.progressEnd) co_return;
+  int frames = int(30 - 15 * state.progress);
+  for (int i = 0; i < frames; ++i) {
+    SetSubProgress(float(i) / float(frames));
+    co_await Pause(signal);
+  }
+}
+
+void DownloadDone() {
+  state.isResourceDownloadComplete = true;
+  preferences().setInt(installedVersionKey, Client::assetVersion());
+  state.state = STATE::Done;
+  state.downloader.reset();
+  AssetSharedUrlMapControl::UpdateDownloadMapVersionInfo();
+  try {
+    AssetSharedUrlMapControl::Save();
+    WWWFile::SaveVersionInfo();
+    preferences().save();
+  } catch (const std::exception& e) {  // all files are there; the next start looks at them anew
+    DebugX::LogError(e);
+  }
+  AssetSharedUrlMapControl::ClearDownloadMap();
+}
+
+Task DownloadResources(Shared<CancellableSignal> signal) {
+  co_await WaitForAgreement(signal);
+  if (IsFirstDownload() && state.downloader) {
+    state.state = STATE::FirstDownload;
+    ClearProgress();
+    co_await state.downloader->DownloadFirstPackingFile();
+    SetFirstDownload(false);
+    state.state = STATE::Download;
+  }
+  auto paths = DownloadPathList();
+  if (paths && !paths->empty()) {
+    co_await WaitForNetwork(signal);
+    ClearProgress();
+    state.state = STATE::Download;
+    SetProgressRange(1);
+    co_await DownloadFiles(signal, *paths);
+    ClearDownloadPaths();
+    co_await FillGauge(signal);
+    SetSubProgress(1);
+    co_await Pause(signal);
+    DownloadDone();
+    ContentPorts::SetDefaultURI();
+  } else {
+    DownloadDone();
+  }
+}
+
+Task ResourceDownload(Shared<CancellableSignal> signal) {
+  try {
+    co_await DownloadResources(signal);
+  } catch (Canceled) {
+  } catch (const AssetFailure& e) {
+    OnDownloadException(e);
+  } catch (const std::exception& e) {
+    OnDownloadException({::ExceptionCode::DownloadFailed, e.what()});
+  }
+}
+
 }  // namespace
 
 void Open(bool requireTryDownload) {
@@ -37,15 +213,22 @@ void Open(bool requireTryDownload) {
   state = {};
   state.isOpened = true;
   state.isRequireTryDownload = requireTryDownload;
-  state.state = STATE::Done;
+  AssetSharedUrlMapControl::Load();  // without what an unfinished run has added: its files may be missing
+  state.downloader = std::make_unique<AssetDownloader>(Callbacks());
+  state.downloader->LoadingProcess();
 }
+
 void Close() {
   if (state.isOpened) {
+    state.isOpened = false;
+    StopResourceDownload();
+    state.downloader.reset();
     ClearDownloadPaths();
     CloseAssetContents();
     CloseAssetStorages();
-    state.isOpened = false;
+    ClearProgress();
     state.bundle.reset();
+    DownloadPath::ClearShared();
   }
   state.state = STATE::None;
 }
@@ -62,13 +245,23 @@ bool IsRequireTryDownload() { return state.isRequireTryDownload; }
 bool IsDownloading() { return state.isDownloading; }
 void TryDownload() { state.isRequireTryDownload = false; }
 
-void StartResourceDownload(const Shared<CancellableSignal>&) {
-  state.isResourceDownloadComplete = true;
-  state.state = STATE::Done;
+void StartResourceDownload(const Shared<CancellableSignal>& signal) {
+  StopResourceDownload();
+  state.resourceDownload = CoroutineTaskManager::AddTask(ResourceDownload(signal));
 }
-void StopResourceDownload() {}
+void StopResourceDownload() { CoroutineTaskManager::RemoveTask(std::exchange(state.resourceDownload, {})); }
 int64_t DownloadedSize() { return state.downloadedSize; }
-void OnDownloadConfirm() { state.isConfirmedDownload = true; }
+
+void OnDownloadConfirm() {
+  state.isConfirmedDownload = state.downloadedSize < 1;
+  if (state.isConfirmedDownload) return;
+  AskForDownload([](bool isOk) {
+    if (isOk)
+      state.isConfirmedDownload = true;
+    else
+      state.state = STATE::RejectDownload;
+  });
+}
 bool IsConfirmedDownload() { return state.isConfirmedDownload; }
 bool IsResourceDownloadComplete() { return state.isResourceDownloadComplete; }
 
@@ -78,5 +271,13 @@ void SetReturnTitle(bool isReturn) { state.isReturnTitle = isReturn; }
 int32_t InstalledAssetVersion() { return preferences().getInt(installedVersionKey); }
 bool IsUpdating() { return Client::assetVersion() != InstalledAssetVersion(); }
 bool IsFirstDownload() { return preferences().getInt(firstDownloadKey) == 1; }
+void SetFirstDownload(bool isFirst) { preferences().setInt(firstDownloadKey, isFirst); }
+
+bool DownloadUrlChecker(const std::string& url) {
+  auto colon = url.find(':');
+  auto scheme = url.substr(0, colon);
+  std::ranges::transform(scheme, scheme.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+  return colon != url.npos && (scheme.starts_with("http") || scheme.starts_with("ftp"));
+}
 
 }  // namespace AssetControl

@@ -41,5 +41,8 @@ void SetReturnTitle(bool);
 int32_t InstalledAssetVersion();  // whose files are all there; 0: none
 bool IsUpdating();                // the server has another one
 bool IsFirstDownload();           // the packs for a fresh machine are still to come
+void SetFirstDownload(bool);
+
+bool DownloadUrlChecker(const std::string& url);  // whether it is one of the network
 
 }  // namespace AssetControl

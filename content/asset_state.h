@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/std.h"
+#include "engine/delegate.h"
 
 // How far the content is: what the title screen follows from the first question to the server until everything is
 // there.
@@ -23,13 +23,19 @@ enum class STATE : int32_t {
 
 enum class ExceptionCode : int32_t { NetworkError, JsonParseError, FileException, DownloadFailed, UnzipFailed };
 
+// Ends a download; the title screen is told of it.
+struct AssetFailure : std::runtime_error {
+  AssetFailure(ExceptionCode code, const std::string& text) : std::runtime_error(text), code(code) {}
+  ExceptionCode code;
+};
+
 // What the downloader tells its owner; an empty one is skipped. Main thread.
 struct AssetDownloaderCallbacks {
-  std::function<void()> OnClearProgressCallback;
-  std::function<void(float)> OnProgressCallback;          // 0..1 within the stage
-  std::function<void(float)> OnSetProgressRangeCallback;  // a new stage, and where in the whole it ends
-  std::function<void(AssetControl::STATE)> OnStateCallback;
-  std::function<void(ExceptionCode, const std::string&)> OnExceptionCallback;  // the end of the loading
-  std::function<void(int64_t size, bool add)> OnSetDownloadSizeCallback;       // bytes still to download
-  std::function<void(bool)> OnChangeDownloadStateCallback;                     // a table has to come from the network
+  engine::Action OnClearProgressCallback;
+  engine::Delegate<void(float)> OnProgressCallback;          // 0..1 within the stage
+  engine::Delegate<void(float)> OnSetProgressRangeCallback;  // a new stage, and where in the whole it ends
+  engine::Delegate<void(AssetControl::STATE)> OnStateCallback;
+  engine::Delegate<void(const AssetFailure&)> OnExceptionCallback;           // the end of the loading
+  engine::Delegate<void(int64_t size, bool add)> OnSetDownloadSizeCallback;  // bytes still to download
+  engine::Delegate<void(bool)> OnChangeDownloadStateCallback;                // a table has to come from the network
 };

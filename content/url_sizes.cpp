@@ -2,11 +2,15 @@
 
 #include "content/index_file.h"
 #include "content/paths.h"
+#include "content/ports.h"
+#include "data/ports.h"
 
 namespace {
 
 bool isOpened = false;
 std::unordered_map<std::string, int64_t> sizes;  // bytes, by address
+
+const ContentControl control{"URLsControl", &URLsControl::Open, &URLsControl::Close};
 
 }  // namespace
 
@@ -31,4 +35,12 @@ int64_t URLsControl::CalcFileSize(const std::vector<Shared<DownloadPath>>& paths
   int64_t sum = 0;
   for (auto& path : paths) sum += GetFileSize(path);
   return sum;
+}
+
+float URLsControl::ToMegabytes(int64_t bytes) { return float(bytes) / (1 << 20); }
+std::string URLsControl::SizeMessage(int32_t popupCode, int64_t bytes) {
+  constexpr std::string_view size = "{0}";
+  auto message = ContentPorts::PopupMessage(popupCode);
+  for (size_t at = 0; (at = message.find(size, at)) != message.npos;) message.replace(at, size.size(), "{0:F1}");
+  return Text::Format(message, ToMegabytes(bytes));
 }

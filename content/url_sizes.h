@@ -12,6 +12,8 @@ void LoadUrlMap();
 // Bytes. What isn't in the list counts as 0.
 int64_t GetFileSize(const Shared<DownloadPath>&);
 int64_t CalcFileSize(const std::vector<Shared<DownloadPath>>&);
+float ToMegabytes(int64_t bytes);
+std::string SizeMessage(int32_t popupCode, int64_t bytes);  // what that popup says, with the size in it: "12.5"
 
 // Loads, as features know them.
 using WWWFile::LoadFrom_File_or_Location;

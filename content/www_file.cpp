@@ -35,8 +35,7 @@ struct State {
   std::string lastException, lastError;
 } state;
 
-constexpr double connectTimeout = 30, silence = 60;  // seconds; a server that is worse fails like a broken connection
-constexpr size_t smallFile = 256 << 10;              // bytes; what is larger would hold up the frame
+constexpr size_t smallFile = 256 << 10;  // bytes; what is larger would hold up the frame
 
 // The cache's entry of that load; null when there is none, or another load has taken its key.
 Cache::Entry EntryOf(const std::string& key, const Shared<Data>& data) {
@@ -49,6 +48,12 @@ bool IsReversed(TYPE type) { return type == TYPE::ReverseVideo || type == TYPE::
 bool IsPicture(TYPE type) { return type == TYPE::Texture || type == TYPE::ReverseTexture; }
 
 }  // namespace
+
+std::shared_ptr<WebRequest> Send(WebRequest::Ask ask) {
+  ask.connectTimeout = 30;
+  ask.silence = 60;
+  return WebRequest::send(std::move(ask));
+}
 
 bool HasOption(uint32_t options, uint32_t flag) { return (options & flag) == flag; }
 
@@ -317,9 +322,7 @@ Task Loader::FromLocation(const Location& location) {
 }
 
 Task Loader::Fetch(WebRequest::Ask ask) {
-  ask.connectTimeout = connectTimeout;
-  ask.silence = silence;
-  request_ = WebRequest::send(std::move(ask));
+  request_ = Send(std::move(ask));
   while (!request_->done()) {
     if (data_.HasOption(OPTION_PROGRESS)) data_.Progress = float(request_->progress() * 0.99);
     co_await Pause(data_);

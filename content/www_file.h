@@ -91,6 +91,9 @@ Shared<Result> LoadFrom_Ram_or_File_or_Location(TYPE, const std::string& ramKey,
                                                 const Version&, Location::List, uint32_t options, ORDER,
                                                 OnResultCallback);
 
+// A plain request with the patience that all downloads have: a silent server fails like a broken connection.
+[[nodiscard]] std::shared_ptr<WebRequest> Send(WebRequest::Ask);
+
 void Update();  // once a frame, outside of plays
 int32_t GetLoadWaitCount();
 void RemoveFile(const std::string& filePath, const std::string& fileVersionPath = "");

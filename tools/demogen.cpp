@@ -2,8 +2,9 @@
 #include <fstream>
 #include <iostream>
 
-#include "engine/app.h"
+#include "engine/drive.h"
 #include "tools/demo/check.h"
+#include "tools/demo/first_files.h"
 #include "tools/demo/write.h"
 
 // Writes the demo world, from which the stand-in server serves and the game takes its shipped tables.
@@ -81,8 +82,21 @@ bool holds(const fs::path& file, const std::string& content) {
   return std::string(std::istreambuf_iterator<char>(in), {}) == content;
 }
 
-int report(const std::vector<demo::TableCheck>& checks, const fs::path& folder) {
+// What the game would download first and the world doesn't have.
+size_t reportMissing(const demo::WantedFiles& wanted, const demo::World& world) {
   size_t faults = 0;
+  for (auto list : {&wanted.common, &wanted.korean, &wanted.english})
+    for (auto& file : *list) {
+      auto name = file.url.substr(0, file.url.find('?'));
+      if (name.starts_with(demo::contentAddress) && world.files.contains(name.substr(demo::contentAddress.size())))
+        continue;
+      std::cout << fmt::format("no file for {} ({})\n", file.url, file.path);
+      faults++;
+    }
+  return faults;
+}
+
+int report(const std::vector<demo::TableCheck>& checks, size_t faults, const fs::path& folder) {
   for (auto& check : checks) {
     auto bytes = fs::file_size(folder / fmt::format("table/{}.bin", check.table));
     std::cout << fmt::format("{:28} {:6} rows {:8} bytes   broken references: {}\n", check.table, check.rows, bytes,
@@ -102,12 +116,15 @@ int run(std::span<char*> arguments) {
   if (isMade && !call.isCheck) return 0;
 
   auto world = demo::makeWorld(call.options, demo::readTexts(texts));
+  Headless game;
+  auto wanted = demo::wantedFiles(world);
   if (!isMade) {
     fs::remove(stamp);  // until all is written
     demo::writeWorld(world, call.out);
+    demo::writeFirstPacks(wanted, call.out);
     std::ofstream(stamp) << source;
   }
-  return call.isCheck ? report(demo::check(world), call.out) : 0;
+  return call.isCheck ? report(demo::check(world), reportMissing(wanted, world), call.out) : 0;
 }
 
 }  // namespace

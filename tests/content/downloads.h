@@ -9,13 +9,20 @@
 
 // A game that downloads, and a server with the files that the test puts there.
 struct Downloads : testing::Test {
-  Folder served;
+  Folder served, home;
   standin::Server server{{.content = served.path}};
-  Headless game;
+  std::optional<Headless> started{std::in_place, App::Options{.home = home.path}};
+  Headless& game = *started;
   std::string folder = AssetPathControl::PATH_FOLDER_DOCUMENT;
 
   Downloads() { Object::create("Game")->add<CoroutineTaskManager>(); }
   ~Downloads() override { WWWFile::Terminate(); }
+
+  void restart() {  // on the same device
+    WWWFile::Terminate();
+    started.emplace(App::Options{.home = home.path});
+    Object::create("Game")->add<CoroutineTaskManager>();
+  }
 
   std::string serve(const std::string& name, const std::string& bytes) {  // gives its address
     write(served.path / name, bytes);

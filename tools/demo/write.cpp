@@ -192,6 +192,7 @@ void writeWorld(const World& world, const fs::path& folder) {
   for (size_t i = 0; i < tables.size(); i++) list.add(tables[i].name, contents[i]);
   list.add("AssetURLData", sizesOf(world.files, folder));
   list.addEntry("CdnAddress", std::string(contentAddress), 1);
+  list.addEntry("AssetPackData", fmt::format("{}packs", contentAddress), 1);
   list.save();  // last: what it names is there
 }
 

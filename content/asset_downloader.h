@@ -1,0 +1,40 @@
+#pragma once
+#include "content/asset_context.h"
+#include "content/packs.h"
+#include "content/pending.h"
+
+struct RecordTable;
+
+// The first part of the content pipeline: the server's list of assets, all master tables, the controls that live on
+// them, and the files that those miss. On a fresh machine also the packs that bring most of them. Main thread.
+class AssetDownloader {
+ public:
+  explicit AssetDownloader(AssetDownloaderCallbacks);
+  ~AssetDownloader();  // ends all of it, and waits for the tables and packs that are being read
+
+  void LoadingProcess();            // ends with the state Done, or an exception
+  Task DownloadFirstPackingFile();  // later, when IsFirstDownload; throws AssetFailure
+  const AssetContext& Context() const { return assetContext_; }
+
+  static inline bool IsDebugMode = false;  // says more in the log
+
+ private:
+  struct LoadingData {         // one table
+    const RecordTable* table;  // null: it is only stored
+    std::string typeName, filePath, url, version;
+    Shared<const std::string> dataBytes{};
+  };
+
+  Task Run();
+  Task Load();
+  Task DownLoadAssetContext();
+  std::vector<LoadingData> CreateDownloadList() const;
+  Task DownloadAssets(std::vector<LoadingData>&);
+  Task ParseAssets(std::vector<LoadingData>&);
+  Task FilterDownloadPathList(AssetControl::DownloadPaths&);
+
+  const AssetDownloaderCallbacks tell_;
+  AssetContext assetContext_;
+  std::unique_ptr<FirstPacks> packs_;
+  std::optional<TaskHandle> process_;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "content/waiting.h"
+
+// Files that are fetched together, only to be stored. Main thread.
+class DownloadBatch {
+ public:
+  void Add(WWWFile::TYPE, const DownloadPath&, WWWFile::Location::List);
+  void Start() { waiting_->Start(); }
+  void Cancel(bool isValueCancel) { waiting_->Cancel(isValueCancel); }  // see WWWFile::Result
+
+  bool IsDone() const { return waiting_->IsDone(); }
+  bool HasFailed() const { return *hasFailed_; }  // one of them, which the log names
+  float Progress() const { return waiting_->Progress(); }
+
+ private:
+  const Shared<WWWFileWaiting> waiting_ = std::make_shared<WWWFileWaiting>();
+  const Shared<bool> hasFailed_ = std::make_shared<bool>(false);
+};

@@ -1,0 +1,130 @@
+#pragma once
+#include "content/asset_control.h"
+#include "content/index_file.h"
+#include "content/pending.h"
+#include "content/ports.h"
+#include "content/url_map.h"
+#include "data/master_table.h"
+#include "net/client.h"
+#include "net/network_control.h"
+#include "tests/content/downloads.h"
+#include "tests/data/table_file.h"
+#include "tools/demo/packs.h"
+
+// The content pipeline, as the title screen uses it, on a small world of the test's own.
+struct Pipeline : Downloads {
+  struct Picture {
+    std::string content;
+    int version = 1;
+    WWWFile::TYPE type = WWWFile::TYPE::Bytes;
+  };
+  static inline std::map<std::string, Picture> pictures;  // by name; all of them are wanted when the controls open
+  std::map<std::string, std::pair<std::string, int>> tables = {
+      {"GameConfigData", {"[]", 1}},
+      {"CommonData",     {"[]", 1}},
+      {"HelpData",       {"[]", 1}},
+  };
+  int version = 1;
+  std::string states;  // that were seen, each once
+  std::vector<std::string> questions;
+
+  Pipeline() {
+    pictures.clear();
+    for (int i = 0; i < 10; ++i) addPicture(i);
+    mapAddress(standin::homeAddress, server.address());
+    publish();
+    connect();
+  }
+  ~Pipeline() override {
+    AssetControl::Close();
+    NetworkControl::Close();
+    AssetSharedUrlMapControl::ClearDownloadMap();
+  }
+
+  static void addPicture(int i) {
+    auto type = i % 5 == 4 ? WWWFile::TYPE::ReverseTexture : WWWFile::TYPE::Texture;
+    pictures[fmt::format("{:03}", i)] = {fmt::format("picture {}", i), 1, type};
+  }
+  static std::string urlOf(const std::string& name) {
+    return fmt::format("{}/content/media/{}?v={}", standin::homeAddress, name, pictures.at(name).version);
+  }
+  static std::string pathOf(const std::string& name) { return "asodhsg/" + name + ".i.bytes"; }
+
+  void publish() {  // to the server
+    Json::Object sizes, context;
+    for (auto& [name, picture] : pictures) {
+      write(served.path / "media" / name, picture.content);
+      sizes.emplace_back(urlOf(name), int64_t(1) << 20);  // so that the player is asked
+    }
+    auto list = [&](const std::string& name, const std::string& file, int number) {
+      auto url = fmt::format("{}/content/{}?v={}", standin::homeAddress, file, number);
+      context.emplace_back(name, Json::Object{
+                                     {"file",    url   },
+                                     {"version", number}
+      });
+    };
+    for (auto& [name, table] : tables) {
+      write(served.path / "table" / name, tableFile(table.first));
+      list(name, "table/" + name, table.second);
+    }
+    write(served.path / "table/AssetURLData", CipherSimple::encrypt(Json(sizes).text()));
+    list("AssetURLData", "table/AssetURLData", version);
+    context.emplace_back("AssetPackData",
+                         Json::Object{
+                             {"file",    std::string(standin::homeAddress) + "/content/packs"},
+                             {"version", 1                                                   }
+    });
+    write(served.path / "assets.json", Json(Json::Object{
+                                                {"version", version},
+                                                {"context", context}
+    })
+                                           .text());
+  }
+
+  void pack(const std::string& type, std::vector<std::string> names, size_t packSize = 1 << 20) {
+    std::vector<demo::PackedFile> files;
+    for (auto& name : names)
+      files.push_back({urlOf(name), pathOf(name), served.path / "media" / name,
+                       pictures.at(name).type == WWWFile::TYPE::ReverseTexture});
+    demo::writePacks(served.path / "packs" / type, files, packSize);
+  }
+
+  void connect() {
+    mapAddress(standin::homeAddress, server.address());
+    NetworkControl::Open();
+    game.runUntil(&NetworkControl::IsDone);
+    WWWFile::LoadVersionInfo();
+    AssetSharedUrlMapControl::Open();
+  }
+
+  void look() {
+    static constexpr const char* names[] = {"None",          "Network", "OpenStorage", "OpenContents", "RejectDownload",
+                                            "FirstDownload", "UnZip",   "Download",    "Done",         "Except"};
+    std::string now = names[int(AssetControl::State())];
+    if (!states.ends_with(now)) states += (states.empty() ? "" : " ") + now;
+  }
+  bool runUntilEnd() {  // of one part
+    return runUntil([&] {
+      look();
+      return AssetControl::State() == AssetControl::STATE::Done || AssetControl::State() == AssetControl::STATE::Except;
+    });
+  }
+  // Both parts, as long as all goes well.
+  bool install() {
+    states = "";
+    AssetControl::Open(false);
+    if (!runUntilEnd() || AssetControl::State() == AssetControl::STATE::Except) return false;
+    AssetControl::SetState(AssetControl::STATE::None);
+    AssetControl::StartResourceDownload();
+    return runUntilEnd() && AssetControl::State() == AssetControl::STATE::Done;
+  }
+  std::string wrongFiles() {  // on the device
+    std::string wrong;
+    for (auto& [name, picture] : pictures) {
+      bool isReversed = picture.type == WWWFile::TYPE::ReverseTexture;
+      if (read(folder + pathOf(name)) != (isReversed ? reversed(picture.content) : picture.content))
+        wrong += name + " ";
+    }
+    return wrong;
+  }
+};

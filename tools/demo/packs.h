@@ -1,0 +1,17 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/std.h"
+
+namespace demo {
+
+struct PackedFile {
+  std::string url, path;         // the path is one below the game's document folder
+  std::filesystem::path source;  // as the server has it
+  bool isReversed = false;       // as the device keeps it
+};
+
+// Fills a folder with one type of packs, of about that many bytes each. The same files give the same packs.
+void writePacks(const std::filesystem::path& folder, const std::vector<PackedFile>&, size_t packSize = 8 << 20);
+
+}  // namespace demo
