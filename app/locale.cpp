@@ -59,8 +59,9 @@ void OpenShipped(std::string_view name, const std::vector<TypeUtility::CsvToJson
     json = TypeUtility::CsvToJson(Resources::text(name), columns, false, 3, skipColumns);
   } catch (const std::exception& error) {
     DebugX::LogWarning("{0}: {1}", name, error);
+    json = "[]";
   }
-  OpenStorage<K, V>(json.value_or("[]"), keyOf);
+  OpenStorage<K, V>(json.value_or(""), keyOf);
 }
 
 void TellMissing(int32_t code) {
