@@ -69,7 +69,7 @@ class MiniAudioCS {
   static int32_t StopOneshotPlayings();  // their number
 
   // --- The engine.
-  using LogFunction = std::function<void(const std::string&)>;
+  using LogFunction = Delegate<void(const std::string&)>;
   static void StartUp(LogFunction log, LogFunction logWarn, LogFunction logErr);
   static void CleanUp();
   static int32_t Update(float deltaTime);  // once a frame

@@ -1,0 +1,36 @@
+#include "app/ports/device.h"
+#include "device/audio/bgm_player.h"
+#include "device/audio/sound_fx.h"
+#include "device/audio/voice_control.h"
+#include "ui/ports.h"
+
+static const bool isFilled = [] {
+  using namespace Ports;
+  MiniAudioCS_StartUp = &MiniAudioCS::StartUp;
+  MiniAudioCS_StopAll = [] { MiniAudioCS::StopAll(); };
+  MiniAudioCS_CleanUp = &MiniAudioCS::CleanUp;
+  MiniAudioCS_Update = [](double seconds) { MiniAudioCS::Update(float(seconds)); };
+  MiniAudioCS_IsActivate = &MiniAudioCS::IsActivate;
+  MiniAudioCS_InitMina = [] { MiniAudioCS::InitMina(); };
+  MiniAudioCS_TerminateMina = &MiniAudioCS::TerminateMina;
+  MiniAudioCS_Restore = &MiniAudioCS::Restore;
+
+  BgmPlayer_Create = &BgmPlayer::Create;
+  BgmPlayer_Destroy = &BgmPlayer::Destroy;
+  BgmPlayer_Update = &BgmPlayer::Update;
+  BgmPlayer_PauseAll = &BgmPlayer::PauseAll;
+  BgmPlayer_StopAll = &BgmPlayer::StopAll;
+  BgmPlayer_ResumeAll = &BgmPlayer::ResumeAll;
+  BgmPlayer_PlaySaveBgm = [](double volume) { BgmPlayer::PlaySaveBgm(float(volume)); };
+  BgmPlayer_SetVolume = &BgmPlayer::SetVolume;
+  BgmPlayer_IsBluetoothSync = [] { return BgmPlayer::IsBluetoothSync; };
+
+  SoundFx_Create = &SoundFx::Create;
+  SoundFx_Destroy = &SoundFx::Destroy;
+  UIPorts::PlaySound = [](const std::string& file) { SoundFx::Play(file); };
+
+  VoiceControl_Open = &VoiceControl::Open;
+  VoiceControl_Close = &VoiceControl::Close;
+  VoiceControl_StopSoundFx = &VoiceControl::StopSoundFx;
+  return true;
+}();

@@ -1,0 +1,37 @@
+#include "device/audio/sound_fx.h"
+
+#include "device/audio/bgm_player.h"
+#include "device/audio/sound_folder.h"
+
+namespace {
+
+constexpr float usualVolume = 0.7f;
+std::string baseFolder;
+
+}  // namespace
+
+void SoundFx::Create(const std::string& folder) { baseFolder = ToSoundFolder(folder); }
+void SoundFx::Destroy() { baseFolder.clear(); }
+
+void SoundFx::Play(const std::string& name) { Play(name, usualVolume); }
+void SoundFx::Play(const std::string& name, float vol) {
+  if (BgmPlayer::IsEffectSound) Play(name, vol, 0);
+}
+void SoundFx::Play(const std::string& name, float vol, float offset) { PlayGetId(name, vol, offset); }
+
+int32_t SoundFx::PlayGetPlayId(const std::string& name) {
+  return BgmPlayer::IsEffectSound ? PlayGetId(name, usualVolume, 0) : -1;
+}
+int32_t SoundFx::PlayGetId(const std::string& name, float vol, float offset) {
+  return PlayVoice(baseFolder + name, vol, offset);
+}
+
+void SoundFx::playBluetoothSync(const std::string& name, float vol) {
+  if (BgmPlayer::IsBluetoothSync) Play(name, vol, 0);
+}
+
+int32_t SoundFx::PlayVoice(const std::string& path, float vol, float offset) {
+  return MiniAudioCS::OpenAndPlayOneshotStreaming(path, vol, 0.5f, offset);
+}
+
+void SoundFx::StopAll() { MiniAudioCS::StopOneshotPlayings(); }
