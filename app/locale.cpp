@@ -1,11 +1,10 @@
 #include "app/locale.h"
 
-#include <charconv>
-
 #include "app/language.h"
 #include "data/open_storage.h"
 #include "data/ports.h"
 #include "foundation/csv.h"
+#include "foundation/string.h"
 #include "net/version.h"
 
 namespace {
@@ -130,13 +129,12 @@ std::string LocaleControl::GetString_BuiltIn(int32_t code, Language language) {
 }
 
 std::string LocaleControl::TryParseString(std::string_view code) {
-  auto isBlank = [](char c) { return std::isspace(static_cast<unsigned char>(c)); };
-  auto first = std::ranges::find_if_not(code, isBlank);
-  auto last = std::find_if_not(code.rbegin(), std::make_reverse_iterator(first), isBlank).base();
-  if (last - first > 1 && *first == '+' && first[1] != '-') ++first;
-  int32_t number = 0;
-  auto [end, error] = std::from_chars(std::to_address(first), std::to_address(last), number);
-  return error == std::errc() && end == std::to_address(last) ? GetString(number) : "";
+  constexpr std::string_view blanks = " \t\r\n";
+  auto first = std::min(code.find_first_not_of(blanks), code.size());
+  auto digits = code.substr(first, code.find_last_not_of(blanks) + 1 - first);
+  if (digits.starts_with('+') && !digits.starts_with("+-")) digits.remove_prefix(1);
+  auto number = StringExtension::TryParse<int32_t>(digits);
+  return number ? GetString(*number) : "";
 }
 
 std::string LocaleControl::GetString(int32_t popupCode, LocaleType type, int32_t index) {
