@@ -1,13 +1,37 @@
 #include "app/scene.h"
 
+#include "app/loading_indicator.h"
+#include "app/main_view.h"
 #include "app/ports/settings.h"
 #include "app/scene_control.h"
 #include "app/scene_view.h"
+#include "app/top_view_control.h"
 #include "net/guarded.h"
+
+namespace {
+
+// What the views ask of their scene.
+struct Request {
+  int32_t ofMainView;  // 0: it has none
+  SYSTEM_EVENT ofSceneView;
+  void (Scene::*run)();
+} constexpr requests[] = {
+    {0,     SYSTEM_EVENT::Layout,     &Scene::Layout    },
+    {10001, SYSTEM_EVENT::Back,       &Scene::Back      },
+    {10002, SYSTEM_EVENT::AppSuspend, &Scene::AppSuspend},
+    {10003, SYSTEM_EVENT::AppResume,  &Scene::AppResume },
+};
+
+}  // namespace
 
 void Scene::Open(Ref<MainView> mainView, Ref<SceneView> sceneView) {
   MainViewComponent = mainView;
   SceneViewComponent = sceneView;
+  for (auto& request : requests) {
+    auto run = [this, &request](auto&&...) { (this->*request.run)(); };
+    if (mainView && request.ofMainView) mainView->AddEvent(request.ofMainView, run);
+    if (sceneView) sceneView->BindEvent(request.ofSceneView, run);
+  }
   OnOpen();
   OnLayout();
 }
@@ -18,6 +42,10 @@ void Scene::Close() {
   multipleTasks_.clear();
   LeaveState();
   Guarded("Scene.OnClose", [this] { OnClose(); });
+  for (auto& request : requests) {
+    if (MainViewComponent) MainViewComponent->RemoveEvent(request.ofMainView);
+    if (SceneViewComponent) SceneViewComponent->RemoveEvent(request.ofSceneView);
+  }
   MainViewComponent = nullptr;
   SceneViewComponent = nullptr;
 }
@@ -51,7 +79,7 @@ void Scene::LeaveState() {
 }
 
 void Scene::SetStateOpenScene(SCENE_TYPE type, Action callback, Action changing) {
-  if (IsLocked()) return;
+  if (IsLocked()) return LoadingIndicator::Complete();
   EnterState(-1);
   SceneControl::OpenScene(type, std::move(callback), std::move(changing));
 }
@@ -61,7 +89,10 @@ void Scene::Remove(Tasks& tasks, const Action& task) {
   if (last != tasks.rend()) tasks.erase(std::next(last).base());
 }
 
-void Scene::Back() { OnBack(); }
+void Scene::Back() {
+  if (auto bar = TopViewControl::Instance()) bar->OnMoreAreaClose();
+  OnBack();
+}
 
 void Scene::RefreshScene() {
   if (auto scene = SceneControl::SceneInstance()) scene->Refresh();

@@ -1,8 +1,16 @@
 #include "app/scene_control.h"
 
+#include "app/fade.h"
+#include "app/loading_indicator.h"
+#include "app/main_view.h"
+#include "app/popup.h"
 #include "app/ports/device.h"
 #include "app/scene_view.h"
+#include "app/stand_in_scene.h"
 #include "app/startup.h"
+#include "app/toast.h"
+#include "app/top_view_control.h"
+#include "app/wait.h"
 #include "content/www_file.h"
 #include "foundation/event_bus.h"
 #include "net/guarded.h"
@@ -122,6 +130,12 @@ void SetCameras(Ref<MainView> mainView, Ref<SceneView> sceneView) {
   }
 }
 
+Shared<Scene> MakeScene(SCENE_TYPE type) {
+  if (type == None || type == Help) return nullptr;
+  auto& make = SingleFactory()[size_t(type)].make;
+  return make ? make() : std::make_shared<StandInScene>();
+}
+
 void OpenLoadedScene() {
   state.root = Object::findRoot(SceneControl::SceneName(state.sceneId));
   if (!state.root) return;
@@ -129,14 +143,13 @@ void OpenLoadedScene() {
     for (auto& camera : state.root->allInChildren<Camera>()) EngineExtension::Destroy(camera);
   if (state.hideCount > 0) EngineExtension::HideTransform(state.root);
 
-  Ref<MainView> mainView;
+  auto mainView = state.root->get<MainView>();
   auto sceneView = state.root->get<SceneView>();
   SetCameras(mainView, sceneView);
   if (state.scene) state.scene->Inactive();
-  if (auto& make = SingleFactory()[size_t(state.sceneId)].make) {
-    auto scene = state.scene = make();
+  if (auto scene = state.scene = MakeScene(state.sceneId))
     Guarded("Scene.Open", [&] { scene->Open(mainView, sceneView); });
-  }
+  if (auto bar = TopViewControl::Instance()) bar->UpdateScene(state.sceneId);
 }
 
 // False while there is nothing more to do in this frame.
@@ -237,6 +250,7 @@ void SceneControl::SetChangingListener(OnOpenChangingListener listener) {
 void SceneControl::HideScene() {
   if (++state.hideCount > 1) return;
   EngineExtension::HideTransform(state.root);
+  if (auto bar = TopViewControl::Instance()) bar->HideSceneLayout();
 }
 
 void SceneControl::ShowScene() {
@@ -245,6 +259,7 @@ void SceneControl::ShowScene() {
     EngineExtension::ShowTransform(state.root);
     BroadcastTunnel<int32_t, bool>::Notify(SCREEN_LOCK, false);
   }
+  if (auto bar = TopViewControl::Instance()) bar->ShowSceneLayout();
 }
 
 bool SceneControl::IsHideScene() { return state.hideCount > 0; }
@@ -263,7 +278,11 @@ void SceneControl::Back() {
   if (Ports::WebviewRoot_IsShow())
     return Ports::WebviewRoot_CanGoBack() ? Ports::WebviewRoot_Back() : Ports::WebviewRoot_Hide();
   if (!IsEnableBackButton || IsTutorialBackbuttonLock) return;
-  if (auto scene = state.scene) scene->Back();
+  if (Wait::IsActive() || Fade::IsActive() || LoadingIndicator::IsActive() || Toast::IsActive()) return;
+  if (auto popup = Popup::Focused())
+    popup->OnBack();
+  else if (auto scene = state.scene)
+    scene->Back();
 }
 
 // --- Who plays which scene
@@ -273,10 +292,11 @@ SceneControl::Maker SceneControl::Replace(SCENE_TYPE type, Maker maker) {
 }
 
 void SceneControl::Register(SCENE_TYPE type, Maker maker) {
-  auto name = [](const Maker& m) { return Text::NameOf(*m.scene); };
+  auto name = Text::NameOf(*maker.scene);
   if (type == None || type == Help)
-    throw std::logic_error(fmt::format("{} can't play the scene {}: it has none", name(maker), ToString(type)));
-  if (auto before = Replace(type, maker); before.scene)
+    throw std::logic_error(fmt::format("{} can't play the scene {}: it has none", name, ToString(type)));
+  if (auto known = SingleFactory()[size_t(type)].scene)
     throw std::logic_error(
-        fmt::format("two classes play the scene {}: {} and {}", ToString(type), name(before), name(maker)));
+        fmt::format("two classes play the scene {}: {} and {}", ToString(type), Text::NameOf(*known), name));
+  Replace(type, std::move(maker));
 }

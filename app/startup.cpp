@@ -4,6 +4,8 @@
 #include "app/restart.h"
 #include "app/scene_control.h"
 #include "app/system_control.h"
+#include "app/video_control.h"
+#include "content/asset_control.h"
 #include "content/folder_names.h"
 #include "content/local_paths.h"
 #include "content/version_index.h"
@@ -21,6 +23,7 @@ void Startup::whenCreated() {
   object()->keepAcrossScenes();
   if (!enabled()) return;
   instance = this;
+  AssetControl::SetReturnTitle(false);
   EngineExtension::ForceAwake(MainUICamera);
 }
 
@@ -57,6 +60,7 @@ Task Startup::OnStart() {
   if (std::string folder = Paths::persistent(); ChangeFolderName::CheckRootFolderName(folder, true)) {
     ChangeFolderName::RecursiveChangeFolderName(folder, true);
   }
+  if (auto video = VideoControl::Instance()) video->StartVideoPlayer();
   SystemControl::Open();
   SystemControl::Start(StartSceneType);
   co_return;
@@ -81,6 +85,7 @@ void Startup::OnAudioInterruptEnd_ios() {
 
 void Startup::Close() {
   SceneControl::Close();
+  AssetControl::Close();
   NetworkControl::Close();
   SystemControl::Close();
 }

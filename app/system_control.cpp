@@ -1,5 +1,9 @@
 #include "app/system_control.h"
 
+#include "app/debug_control.h"
+#include "app/loading_indicator.h"
+#include "app/locale.h"
+#include "app/popup.h"
 #include "app/ports/carddata.h"
 #include "app/ports/device.h"
 #include "app/ports/events.h"
@@ -11,10 +15,14 @@
 #include "app/ports/wallet.h"
 #include "app/restart.h"
 #include "app/scene_control.h"
+#include "app/top_view_control.h"
+#include "app/video_control.h"
+#include "content/asset_control.h"
 #include "content/local_paths.h"
 #include "content/url_map.h"
 #include "content/www_file.h"
 #include "data/config.h"
+#include "data/contents.h"
 #include "data/ports.h"
 #include "foundation/event_bus.h"
 #include "foundation/uri.h"
@@ -123,29 +131,46 @@ void OpenScenes() {
   SceneControl::SetChangingListener([] { NetworkControl::CheckTimeSync(); });
 }
 
+// Without the object "Game", in a scene that is opened alone, there is neither.
+void OpenTopView() {
+  if (auto bar = TopViewControl::Instance()) bar->Open();
+}
+void SetTitleVideo() {
+  if (auto video = VideoControl::Instance()) video->SetTitleVideoFromDefault();
+}
+
 constexpr Step opening[] = {
-    {"TrackingControl.Open",          [] { Ports::TrackingControl_Open(); }    },
-    {"ConfigControl.Open",            &ConfigControl::Open                     },
-    {"AssetSharedUrlMapControl.Open", &AssetSharedUrlMapControl::Open          },
-    {"MusicControl.SetBuiltIn",       [] { Ports::MusicControl_SetBuiltIn(); } },
-    {"GroupControl.SetBuiltIn",       [] { Ports::GroupControl_SetBuiltIn(); } },
-    {"ArtistControl.SetBuiltIn",      [] { Ports::ArtistControl_SetBuiltIn(); }},
-    {"SystemControl.OpenFramework",   [] { Run(frameworkOpening); }            },
-    {"VersionControl.Open",           &OpenVersions                            },
-    {"VoiceControl.Open",             [] { Ports::VoiceControl_Open(); }       },
-    {"NetworkControl.Open",           &NetworkControl::Open                    },
-    {"ZVP.Open",                      [] { Ports::ZVP_Open(); }                },
-    {"SceneControl.Open",             &OpenScenes                              },
+    {"TrackingControl.Open",                  [] { Ports::TrackingControl_Open(); }    },
+    {"LocaleControl.Open",                    &LocaleControl::Open                     },
+    {"ConfigControl.Open",                    &ConfigControl::Open                     },
+    {"AssetSharedUrlMapControl.Open",         &AssetSharedUrlMapControl::Open          },
+    {"MusicControl.SetBuiltIn",               [] { Ports::MusicControl_SetBuiltIn(); } },
+    {"GroupControl.SetBuiltIn",               [] { Ports::GroupControl_SetBuiltIn(); } },
+    {"ArtistControl.SetBuiltIn",              [] { Ports::ArtistControl_SetBuiltIn(); }},
+    {"TopViewControl.Open",                   &OpenTopView                             },
+    {"VideoControl.SetTitleVideoFromDefault", &SetTitleVideo                           },
+    {"SystemControl.OpenFramework",           [] { Run(frameworkOpening); }            },
+    {"VersionControl.Open",                   &OpenVersions                            },
+    {"DebugControl.Open",                     &DebugControl::Open                      },
+    {"VoiceControl.Open",                     [] { Ports::VoiceControl_Open(); }       },
+    {"NetworkControl.Open",                   &NetworkControl::Open                    },
+    {"ZVP.Open",                              [] { Ports::ZVP_Open(); }                },
+    {"SceneControl.Open",                     &OpenScenes                              },
 };
 
+void CloseAssets() { AssetControl::IsOpened() ? AssetControl::Close() : CloseAssetStorages(); }
+
 constexpr Step closing[] = {
+    {"AssetControl.Close",           &CloseAssets                          },
     {"SceneControl.Close",           &SceneControl::Close                  },
     {"ZVP.Close",                    [] { Ports::ZVP_Close(); }            },
     {"NetworkControl.Close",         &NetworkControl::Close                },
+    {"LocaleControl.Close",          &LocaleControl::Close                 },
     {"SystemControl.CloseFramework", [] { Run(frameworkClosing); }         },
     {"TrackingControl.Close",        [] { Ports::TrackingControl_Close(); }},
     {"VoiceControl.Close",           [] { Ports::VoiceControl_Close(); }   },
     {"PlaytimeAttendanceControl",    &SystemControl::SavePlayTime          },
+    {"DebugControl.Close",           &DebugControl::Close                  },
 };
 
 // --- Background
@@ -201,7 +226,12 @@ bool SystemControl::IsPaused() { return isPaused; }
 void SystemControl::Start(SCENE_TYPE type) { SceneControl::OpenScene(type); }
 void SystemControl::Quit() { EngineExtension::Quit(); }
 
-void SystemControl::Reset() { Restart::Open(); }
+void SystemControl::Reset() {
+  LoadingIndicator::Complete();
+  TextKeyBuses::RemoveAll();
+  Popup::CloseAll(true);
+  Restart::Open();
+}
 
 // --- Each frame
 

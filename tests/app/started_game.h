@@ -1,0 +1,25 @@
+#pragma once
+#include "app/scene_control.h"
+#include "net/network_control.h"
+#include "server/standin.h"
+#include "tests/support/test.h"
+
+// The real game, started against the stand-in server, at its first scene.
+struct StartedGame : testing::Test {
+  using SCENE_TYPE = SceneControl::SCENE_TYPE;
+
+  standin::Server server;
+  Headless game;
+
+  StartedGame() {
+    mapAddress(standin::homeAddress, server.address());
+    Scenes::loadNow("Game");
+    game.runUntil([] { return IsSettled() && NetworkControl::IsDone(); });
+  }
+
+  static bool IsSettled() { return SceneControl::SceneInstance() && !SceneControl::IsSceneChanging(); }
+  void openScene(SCENE_TYPE type) {
+    SceneControl::OpenScene(type);
+    ASSERT_TRUE(game.runUntil(&IsSettled)) << ToString(type);
+  }
+};
