@@ -131,6 +131,7 @@ bool AddChannels(Chart& chart, const std::vector<ChartFile::Channel>& channels) 
 
 bool AddEvents(Chart& chart, const std::vector<ChartFile::Event>& events) {
   int32_t before = 0;
+  chart.events.reserve(events.size());
   for (auto& event : events) {
     if (event.tick < before || event.tick >= chart.info.tickLength) return false;
     if (!Within(event.duration, 0, chart.info.tickLength - event.tick)) return false;
@@ -157,6 +158,7 @@ bool AddEvents(Chart& chart, const std::vector<ChartFile::Event>& events) {
 
 void GiveEventsToChannels(Chart& chart) {
   auto& events = chart.channelEvents;
+  events.reserve(chart.events.size());
   for (auto& event : chart.events) events.push_back(&event);
   std::ranges::stable_sort(events, {}, &SEQEvent::channelId);
   auto* next = events.data();
