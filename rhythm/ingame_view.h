@@ -330,8 +330,10 @@ class IngameView : public MainView, public NoteDelegate {
   void ApplyBluetoothDelay();               // the song's start event moves ahead
   void StartAudio(const Note&, float sec);  // once the clock has reached that event
   void UpdateAudioSync();
-  void StopAudio();
-  void CloseAudio();  // with the sound effects
+  void PauseAudio();
+  void ResumeAudio();
+  void CloseAudio();              // with the sound effects
+  bool wasPausedBefore_ = false;  // when the game went to the background
   void OnBeginSuspendAudio();
   void OnEndSuspendAudio();
 

@@ -29,6 +29,8 @@ inline Delegate<void(float)> SetCalibration;
 inline Delegate<bool()> IsBluetooth;                   // the song starts earlier for slow earphones,
 inline Delegate<float()> BluetoothEarphonesDelayTime;  // by so many seconds
 
+inline Action InGameTutorialDone;  // the first lesson is over, or was skipped
+
 // --- The music battle.
 inline bool IsMusicBattle() { return PlayMode() == PLAYMODE_TYPE::MusicBattle; }
 
