@@ -6,6 +6,7 @@
 #include "rhythm/rules/card_turns.h"
 #include "rhythm/rules/lane_effects.h"
 #include "rhythm/rules/life_and_fever.h"
+#include "rhythm/rules/song_drift.h"
 #include "rhythm/rules/tempo.h"
 #include "rhythm/rules/timing.h"
 #include "widgets/controls/ui_button_color.h"
@@ -323,7 +324,7 @@ class IngameView : public MainView, public NoteDelegate {
   int32_t AudioHandle = -1;  // the song's play; -1: none
   bool IsAudioPlayStart = false;
   float AudioStartSec = 0;  // second of the event that starts the song
-  int32_t AudioSyncCheckFrame = 0;
+  SongDrift AudioDrift;
   std::vector<Shared<MiniAudioCS>> PreloadedIngameSfxs;
   int32_t PauseContinueAudioHandle = -1, PauseContinueAudioHandleUniqueKey = -1;
   void LoadSfxs(bool isReload);

@@ -1,5 +1,6 @@
 #include "tests/rhythm/scripted_play.h"
 
+#include "device/audio/mini_audio.h"
 #include "rhythm/ports.h"
 #include "widgets/widget_position.h"
 
@@ -62,6 +63,7 @@ Shared<IngameLoadingDatas> loadingOf(const ChartPlan& plan, ScriptedPlay::Option
   }
   for (auto& note : *notes)
     if (note.IsLongStart()) LongNoteInfo::Create(note, *notes);
+  if (!options.song.empty()) datas->LoadedAudio = MiniAudioCS::OpenOneshot(options.song, false);
   datas->LoadedCardList = options.cards;
   for (size_t i = 0; i < options.cards.size(); ++i) datas->LoadedCardRandomList.push_back(int32_t(i));
   datas->LoadedScore =
@@ -74,6 +76,7 @@ Shared<IngameLoadingDatas> loadingOf(const ChartPlan& plan, ScriptedPlay::Option
 
 ScriptedPlay::ScriptedPlay(const ChartPlan& plan, Options options) {
   seq_open(2, 2, 2);
+  if (!options.song.empty()) MiniAudioCS::Init(8, 8, 0.04f);
   WidgetPosition::Setup(1136, 640);
   IngameView::IsLogin = true;
   IngameView::IsInvincible = !options.canBeLost;
@@ -89,6 +92,7 @@ ScriptedPlay::ScriptedPlay(const ChartPlan& plan, Options options) {
 
 ScriptedPlay::~ScriptedPlay() {
   if (view) view->Unload();
+  if (MiniAudioCS::IsActivate()) MiniAudioCS::TerminateMina();
   seq_close();
   IngameView::IsLogin = IngameView::IsInvincible = false;
   IngameView::DelayMillisecondsMax = 3000;

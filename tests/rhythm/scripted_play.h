@@ -20,6 +20,7 @@ class ScriptedPlay {
     IngameView::DIFFICULT_MODE mode = IngameView::DIFFICULT_MODE::Hard;
     IngameCards cards{};  // in front in this order
     bool canBeLost = false;
+    std::string song{};  // a file; the test moves the sound engine on
   };
   ScriptedPlay(const ChartPlan&, Options);
   ~ScriptedPlay();
