@@ -13,6 +13,7 @@
 #include "widgets/ui_panel.h"
 #include "widgets/widget_ui_cache.h"
 
+enum class VoiceType : int32_t;
 class IngamePaused;
 class IngameThemeBonus;
 class KeyFingers;
@@ -308,17 +309,7 @@ class IngameView : public MainView, public NoteDelegate {
   void ResetCardImage();
 
   // --- The song, the sound effects and the artists' voices (ingame_view_audio.cpp).
-  enum class VoiceType : int32_t {
-    InGame_Ready = 1200,
-    InGame_Rave_Miss = 1300,
-    InGame_Rave_Entry = 1400,
-    Game_Over = 1600,
-    Challenge_Game_Over = 2200,
-    Game_Retry = 2300,
-    Challenge_Retry = 2400
-  };
-  static bool HasVoice(VoiceType);   // the artists that are equipped say something then
-  static bool PlayVoice(VoiceType);  // false: they don't
+  static bool PlayVoice(VoiceType);  // false: the artist has no line for this
   Shared<MiniAudioCS> Audio;
   std::string AudioUri;
   int32_t AudioHandle = -1;  // the song's play; -1: none

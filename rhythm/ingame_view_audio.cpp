@@ -170,9 +170,8 @@ int32_t IngameView::PlaySfx(INGAME_SFX sfx) {
   return sounds[size_t(sfx)]->Play(effectVolume, centre, 0, false);
 }
 
-bool IngameView::HasVoice(VoiceType type) { return VoiceControl::IsVoiceUse(::VoiceType(type)); }
 bool IngameView::PlayVoice(VoiceType type) {
-  if (!HasVoice(type)) return false;
-  VoiceControl::PlayVoice(::VoiceType(type));
-  return true;
+  bool isUsed = VoiceControl::IsVoiceUse(type);
+  if (isUsed) VoiceControl::PlayVoice(type);
+  return isUsed;
 }

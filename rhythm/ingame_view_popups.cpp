@@ -1,6 +1,7 @@
 // Pause menu, countdown back to the play, and game over. While one of them shows, the widgets get the touches; while
 // the play runs, it reads them itself.
 #include "device/audio/mini_audio.h"
+#include "device/audio/voice_control.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/ports.h"
 #include "rhythm/screens/ingame_paused.h"
@@ -75,7 +76,7 @@ void IngameView::OnContinueEnd() {
 // --- What the buttons ask of the play scene.
 
 bool IngameView::HasRetryVoice() const {
-  return HasVoice(isChallengeMission ? VoiceType::Challenge_Retry : VoiceType::Game_Retry);
+  return VoiceControl::IsVoiceUse(isChallengeMission ? VoiceType::Challenge_Retry : VoiceType::Game_Retry);
 }
 
 void IngameView::OnClickGameRestart() {

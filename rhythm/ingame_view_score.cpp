@@ -1,4 +1,5 @@
 // What the judgements add up to: score, life, fever, and the cards that take turns in front.
+#include "device/audio/voice_control.h"
 #include "foundation/array.h"
 #include "foundation/system.h"
 #include "rhythm/ingame_view.h"
