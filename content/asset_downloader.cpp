@@ -192,9 +192,15 @@ Task AssetDownloader::ParseAssets(std::vector<LoadingData>& tables) {
   WorkerJobs jobs;
   size_t next = 0, completed = 0;
   auto parse = [](const LoadingData& data) {
-    if (!data.table || ParseMasterTable(*data.table, *data.dataBytes)) return;
-    ShowDebugLog("DECRYPT_FAILED:" + data.filePath, true);
-    throw AssetFailure(ExceptionCode::JsonParseError, "");
+    if (!data.table) return;
+    try {
+      if (ParseMasterTable(*data.table, *data.dataBytes)) return;
+      ShowDebugLog("DECRYPT_FAILED:" + data.filePath, true);
+      throw AssetFailure(ExceptionCode::JsonParseError, "");
+    } catch (const std::exception&) {
+      std::filesystem::remove(data.filePath);  // else the next start would read it again, and fail for ever
+      throw;
+    }
   };
   while (completed < tables.size()) {
     if (next < tables.size() && jobs.Running() < parsesAtOnce)

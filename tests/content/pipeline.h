@@ -26,7 +26,9 @@ struct Pipeline : Downloads {
   };
   int version = 1;
   std::string states;  // that were seen, each once
-  std::vector<std::string> questions;
+  AssetControl::STATE state = AssetControl::STATE::None;
+  float progress = 0;
+  std::function<void()> eachFrame;  // of an installation
 
   Pipeline() {
     pictures.clear();
@@ -93,15 +95,30 @@ struct Pipeline : Downloads {
     mapAddress(standin::homeAddress, server.address());
     NetworkControl::Open();
     game.runUntil(&NetworkControl::IsDone);
-    WWWFile::LoadVersionInfo();
+    if (!WWWFile::LoadVersionInfo()) {  // a new process would know no file
+      IndexFile::Write(AssetPathControl::PATH_FOLDER_DATA + std::string("url_version.bin"), {
+                                                                                                {"none", "none"}
+      });
+      WWWFile::LoadVersionInfo();
+    }
     AssetSharedUrlMapControl::Open();
+  }
+  void startAgain() {  // the game, on the same device
+    AssetControl::Close();
+    NetworkControl::Close();
+    restart();
+    connect();
   }
 
   void look() {
     static constexpr const char* names[] = {"None",          "Network", "OpenStorage", "OpenContents", "RejectDownload",
                                             "FirstDownload", "UnZip",   "Download",    "Done",         "Except"};
-    std::string now = names[int(AssetControl::State())];
-    if (!states.ends_with(now)) states += (states.empty() ? "" : " ") + now;
+    auto now = AssetControl::State();
+    if (now == state) EXPECT_GE(AssetControl::Progress(), progress) << states;
+    if (std::exchange(state, now) != now || states.empty())
+      states += (states.empty() ? "" : " ") + std::string(names[int(now)]);
+    progress = AssetControl::Progress();
+    if (eachFrame) eachFrame();
   }
   bool runUntilEnd() {  // of one part
     return runUntil([&] {
