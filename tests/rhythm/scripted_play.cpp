@@ -127,6 +127,7 @@ void ScriptedPlay::Hold(int32_t startId, double pressMs, double releaseMs, int f
 }
 
 void ScriptedPlay::Start() {
+  events_.erase(events_.begin(), events_.begin() + std::ptrdiff_t(std::exchange(next_, 0)));  // of the last run
   std::ranges::stable_sort(events_, {}, &Event::sec);
   ASSERT_TRUE(game.runUntil([&] { return view->State == IngameView::STATE::Running; }));
 }

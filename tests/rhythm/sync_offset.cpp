@@ -10,11 +10,11 @@ TEST(SyncOffset, whatEightTapsComeTo) {
     int invalid;  // so many of the first ones
     std::optional<float> offset;
   } cases[] = {
-      {"all equally late",        {0.05f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f},       0, 0.05f       },
-      {"one far off",             {0, -0.02f, 0, 0.01f, 0.02f, 0.03f, 0.04f, 0.05f},              1, 0.025f      },
-      {"two strays",              {-0.19f, 0.05f, 0.06f, 0.05f, 0.06f, 0.05f, 0.06f, 0.2f},       0, 0.055f      },
+      {"all equally late",        {0.05f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f, 0.05f},           0, 0.05f       },
+      {"one far off",             {0, -0.02f, 0, 0.01f, 0.02f, 0.03f, 0.04f, 0.05f},                  1, 0.025f      },
+      {"two strays",              {-0.19f, 0.05f, 0.06f, 0.05f, 0.06f, 0.05f, 0.06f, 0.2f},           0, 0.055f      },
       {"evenly spread",           {-0.15f, -0.107f, -0.064f, -0.021f, 0.021f, 0.064f, 0.107f, 0.15f}, 0, std::nullopt},
-      {"three that tell nothing", {0, 0, 0, 0, 0, 0, 0, 0},                                       3, std::nullopt},
+      {"three that tell nothing", {0, 0, 0, 0, 0, 0, 0, 0},                                           3, std::nullopt},
   };
   for (auto& c : cases) {
     std::vector<TapTiming> taps;
