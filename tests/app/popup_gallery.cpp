@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(PopupGallery, tour) { Tour::run("popups"); }
