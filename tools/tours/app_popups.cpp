@@ -36,6 +36,7 @@ Line Button(int32_t code, int32_t index = 0) { return LocaleControl::GetString(c
 
 Handle Refused(int32_t code) {
   auto reply = std::make_shared<NetworkHandler>(NetworkHandler::Request{});
+  reply->status = NetworkHandler::FailedAPI;
   reply->response = {.code = code, .result = "2024-01-02 10:00:00.0", .invoke = {}};
   return reply;
 }
