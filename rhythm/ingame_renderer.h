@@ -1,83 +1,105 @@
 #pragma once
-#include "widgets/kit/ui_atlas.h"
+#include "rhythm/play_effects.h"
+#include "rhythm/screens/ingame_widgets.h"
 
-struct Note;
-struct TrackInfo;
-
-// Shows the play: the track with its notes, judgements, score, gauges, fever and cards. It keeps no rules. The play
-// tells it what to show, in every frame in this order:
-//
-//   renderer->BeginRender();
-//   for (each note in view) { renderer->UpdateNotePosition(note, ...); ... renderer->RenderNote(note, beat); }
-//   renderer->RenderSide(beat);
-//   renderer->EndRender(lanes);
-//
-// `beat01` is how far the present beat has come.
-class IngameRenderer : public Component {
+// Shows the play: the track with its notes, judgements, score, gauges, fever and cards. It keeps no rules; it only
+// moves the widgets of its layout. What the play asks of it stands in PlayEffects.
+class IngameRenderer : public IngameWidgets, public PlayEffects {
  public:
-  float NoteScale = 1;  // the player's setting
+  static constexpr int lateOrder = -200;  // before the widgets, and before the drivers of their colours
 
-  void Clear();  // before each run
-  void BeginRender();
-  void RenderSide(double beat01);
-  void EndRender(std::span<const TrackInfo> useChannels);
+  void SetNoteScale(float scale) override { noteScale = scale; }
+  void Clear() override;
+  void BeginRender() override;
+  void RenderSide(double beat01) override;
+  void EndRender(std::span<const TrackInfo> useChannels) override;
 
-  // --- Notes.
-
-  // Writes where the note is, its size and its touch area. `viewTopTickReal` is the tick at the far end of the track,
-  // `viewDuration` the length of the track in ticks. In a chart of one tempo the last three are -1.
+  // --- Notes (ingame_renderer_track.cpp).
   void UpdateNotePosition(Note&, double viewTopTickReal, int32_t viewDuration, double beatPerMinute,
-                          double noteBeatPerMinute, int32_t nowTempoId);
-  void RenderNote(const Note&, double beat01);
-  void RenderLongLine(const Note&, const Note& next, double beat01, bool isMissState);
-  void RenderNoteGuide(const Note&);  // its lane shows that it is near
-  void HideNoteGuide(const Note&);
-  void RenderCoolbomb(const Note&, bool isFirst);                  // flash of a hit
-  void RenderLongCoolbomb(bool on, int32_t laneL, int32_t laneR);  // while long notes are held; -1: none
+                          double noteBeatPerMinute, int32_t nowTempoId) override;
+  void RenderNote(const Note&, double beat01) override;
+  void RenderLongLine(const Note&, const Note& next, double beat01, bool isMissState) override;
+  void RenderNoteGuide(const Note&) override;
+  void HideNoteGuide(const Note&) override;
+  void RenderCoolbomb(const Note&, bool isFirst) override;
+  void RenderLongCoolbomb(bool on, int32_t laneL, int32_t laneR) override;
+  Vec2 LaneCenter(int32_t lane) const override;
 
-  // --- What a hit or a miss changes.
-  void RenderJudgement(const Note&, uint32_t combo, bool isFirst);
-  void SetComboCount(int32_t judgement);  // one more of Note::JUDGEMENT, in a rehearsal
-  void RenderCardBonus(const Note&, int32_t cardBonus);
-  void PlayMissShake();
+  // --- Displays (ingame_renderer_hud.cpp).
+  void RenderJudgement(const Note&, uint32_t combo, bool isFirst) override;
+  void SetComboCount(int32_t judgement) override;
+  void RenderCardBonus(const Note&, int32_t cardBonus) override;
+  void PlayMissShake() override;
   void StopMissShake();
-  bool IsMissShakeAnimPlaying() const;
-
-  // --- Above the track.
-  void RenderTopView(int32_t score);  // counts up to it
-  void PlayRaveComplete(int32_t raveBonus);
+  bool IsMissShakeAnimPlaying() const { return MissShakeAnimSecRemain > 0; }
+  void RenderTopView(int32_t score) override;
+  void PlayRaveComplete(int32_t raveBonus) override;
   void ShowTopRaveBonus();
-  void HideTopRaveBonus(bool force);  // else it disappears gently
-  void SetTopRaveBonus(int32_t bonus);
-  void SetTopMission(int32_t value);  // 0: there is none
-  void SetCollectCount(int32_t count);
-  void SetRehearsalBPM(int32_t beatPerMinute);
-  void PlayCollectDisappear();
+  void HideTopRaveBonus(bool force) override;
+  void SetTopRaveBonus(int32_t) override;
+  void SetTopMission(int32_t) override;
+  void SetCollectCount(int32_t) override;
+  void PlayCollectDisappear() override;
+  void SetRehearsalBPM(int32_t) override;
+  void RenderFeverAndLifeGauge(int32_t feverLevel, double gaugeValue, bool force) override;
 
-  // --- Life and fever. `feverLevel` is an IngameView::FEVER; `force`: at once.
-  void RenderFeverAndLifeGauge(int32_t feverLevel, double gaugeValue, bool force);
-
-  // --- Cards. Lists of sprites have an entry for each of the play's cards.
-  struct CardImage {
-    int32_t number = -1;  // its place in the lists
-    int32_t tier = -1;    // -1: an empty slot
-    int32_t star = -1;
-    int32_t type = 0;  // IngameView::CardType
-    bool isSignature = false, isPrism = false;
-  };
-  void LoadCardSprites(int32_t cardCount);  // from the card atlas
-  void LoadTierSprites(int32_t cardCount);
+  // --- Cards (ingame_renderer_cards.cpp).
+  void LoadCardSprites(int32_t cardCount) override;
+  void LoadTierSprites(int32_t cardCount) override;
   void LoadSignSprites(int32_t cardCount);
   void LoadPrismSprites(int32_t cardCount);
-  void LoadCardSprites_FromLoadedData(std::span<const AtlasSprite>);
-  void LoadTierSprites_FromLoadedData(std::span<const AtlasSprite>);
-  void LoadSignSprites_FromLoadedData(std::span<const AtlasSprite>);
-  void LoadPrismSprites_FromLoadedData(std::span<const AtlasSprite>);
-  void ResetCardImage(const CardImage& front, const CardImage& rear, const CardImage& temp);
-  void PlayCardChange();
+  void LoadCardSprites_FromLoadedData(std::span<const AtlasSprite>) override;
+  void LoadTierSprites_FromLoadedData(std::span<const AtlasSprite>) override;
+  void LoadSignSprites_FromLoadedData(std::span<const AtlasSprite>) override;
+  void LoadPrismSprites_FromLoadedData(std::span<const AtlasSprite>) override;
+  void ResetCardImage(const CardImage& front, const CardImage& rear, const CardImage& temp) override;
+  void PlayCardChange() override;
   void StopCardChange();
-  bool IsPlayCardChangeEnd() const;
-  void SetCardTierColor(int32_t frontTier);
+  bool IsPlayCardChangeEnd() const override;
+  void SetCardTierColor(int32_t frontTier) override;
 
-  FIELDS(IngameRenderer, Component)
+  void whenCreated() override;
+  void whenFirstFrame() override;
+  void eachFrameLate() override;
+  FIELDS(IngameRenderer, IngameWidgets)
+
+ private:
+  bool IsBeginRender = false;  // the late part of the frame is still to come
+
+  // --- Track.
+  float noteScale = 1;
+  AtlasSprite GuideSprite, GuideSpecialSprite;
+  std::vector<AtlasSprite> SideBallSprites;  // by the front card's tier + 1
+  double SideBallAnimStartTime_L = 0, SideBallAnimStartTime_R = -9;
+  void SetUpTrack();
+  void ClearTrack();
+  void EndNotes();
+  void HideFinishedFlashes();
+  void RenderTrack(std::span<const TrackInfo> useChannels);
+  void RenderLongCoolbombTouch(int32_t lane);
+  int32_t SpriteOf(const Note&, double beat01) const;
+
+  // --- Displays.
+  int32_t TopScoreOrigin = 0, TopScoreTarget = 0;  // it counts from one to the other
+  double TopScoreAnimStart = 0;
+  bool TopScoreAnim = false;
+  bool IsShowTopRaveBonus = false;
+  double MissShakeAnimSecRemain = 0;
+  int32_t FeverLevel = 0;
+  Ref<FeverFx> FeverFxSelected;
+  void SetUpHud();
+  void ClearHud();
+  void HideFinishedDisplays();
+  void UpdateTopScore();
+  void UpdateMissShake();
+  void UpdateGauges();
+  void RenderFeverAndLifeGaugeFirst();
+  void SelectFever(int32_t feverLevel, bool force);
+  void RenderGaugeSiren(bool on);
+  void BeginParticles();
+  void UpdateFever();  // the late part of the frame
+
+  // --- Cards.
+  Color CurrentTierColorFont;
+  void SetUpCards();
 };

@@ -19,7 +19,7 @@ struct TrackLayout {
   std::vector<Vec2> BottomPos, TopToBottom, BottomToTop;           // of each line
   std::vector<Vec2> BottomCenPos, TopToBottomCen, BottomCenToTop;  // of the middle of each lane
 
-  double ToAcceleration(double y01) const { return std::pow(y01, double(Acceleration)); }
+  double ToAcceleration(double y01) const { return std::pow(std::max(y01, 0.0), double(Acceleration)); }  // above: 0
   Vec2 SampleTopToBottom(int32_t line, double y01) const { return TopPos + TopToBottom.at(size_t(line)) * y01; }
   Vec2 SampleBottomToTop(int32_t line, double y01) const {
     return BottomPos.at(size_t(line)) + BottomToTop.at(size_t(line)) * y01;
