@@ -31,8 +31,8 @@ class SeqContext {
   float TickToSec(int32_t tick) const { return seq_calc_convert_tick_to_sec(ContextId, tick); }
   int32_t SecToTick(float sec) const { return seq_calc_convert_sec_to_tick(ContextId, sec); }
 
-  // Android's files inside the package are read through its activity; elsewhere these do nothing.
-  static void OpenJni(const std::string& /*activityClassPath*/) {}
+  // Android's packaged files need its activity. Here, these do nothing.
+  static void OpenJni() {}
   static void CloseJni() {}
 
  private:
