@@ -58,14 +58,21 @@ int pitchOf(const Tune& tune, int note) {
   return (tune.number * 7 + note * (2 + bar % 3) + bar) % pitches;
 }
 
-std::string song(World& world, const std::string& name, const Tune& tune) {
+File songFile(const Tune& tune) {
   auto description = fmt::format("song {} {} {} {} {} {}", tune.number, tune.beatsPerMinute, tune.seconds, tune.from,
                                  tune.turn, tune.beatsPerMinuteAfter);
-  return world.file(name + ".ogg", {description, [tune](const std::filesystem::path& path) {
-                                      auto plan = soundPlan(tune.seconds);
-                                      plan.sound = [&tune](double seconds) { return sampleOf(tune, seconds); };
-                                      writeVideo(path, plan);
-                                    }});
+  return {description, [tune](const std::filesystem::path& path) {
+            auto plan = soundPlan(tune.seconds);
+            plan.sound = [&tune](double seconds) { return sampleOf(tune, seconds); };
+            auto ogg = path;
+            ogg.replace_extension(".ogg");  // by which the writer knows the kind
+            writeVideo(ogg, plan);
+            if (ogg != path) std::filesystem::rename(ogg, path);
+          }};
+}
+
+std::string song(World& world, const std::string& name, const Tune& tune) {
+  return world.file(name + ".ogg", songFile(tune));
 }
 
 std::string tone(World& world, const std::string& name, int pitch) {

@@ -20,6 +20,7 @@ double secondOf(const Tune&, double beat);
 constexpr int pitches = 10;
 int pitchOf(const Tune&, int note);
 
+File songFile(const Tune&);                                      // Ogg Vorbis, whatever its name says
 std::string song(World&, const std::string& name, const Tune&);  // these give the address, as World::image
 std::string tone(World&, const std::string& name, int pitch);    // two short notes; 0 is the lowest
 std::string loop(World&, const std::string& name, int width, int height,

@@ -113,6 +113,7 @@ void addMissions(World&);
 void addLeagues(World&);
 void addBattle(World&);
 void addHelp(World&);
+void addTestPlay(World&);
 
 World makeWorld(const Options&, const Texts&);
 

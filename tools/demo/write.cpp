@@ -106,7 +106,8 @@ void writeFiles(const std::map<std::string, File>& files, const fs::path& folder
 std::string sizesOf(const std::map<std::string, File>& files, const fs::path& folder) {
   Json::Object sizes;
   for (auto& [name, file] : files)
-    sizes.emplace_back(fmt::format("{}{}?{}", contentAddress, name, file.version()), fs::file_size(folder / name));
+    if (!name.starts_with("shipped/"))
+      sizes.emplace_back(fmt::format("{}{}?{}", contentAddress, name, file.version()), fs::file_size(folder / name));
   return CipherSimple::encrypt(Json(std::move(sizes)).text());
 }
 

@@ -1,0 +1,18 @@
+#include "tools/demo/charts.h"
+
+// What the scene dev/play plays: one song, with a chart for each number of lanes.
+namespace demo {
+
+void addTestPlay(World& world) {
+  const std::string name = "shipped/test/music_ek_ove";
+  const Tune tune{.number = 3, .beatsPerMinute = 124, .seconds = 70};
+  world.file(name + ".a.bytes", songFile(tune));
+  constexpr std::pair<Level, std::string_view> charts[] = {
+      {Level::Easy,   "_4" },
+      {Level::Normal, "_7" },
+      {Level::Hard,   "_13"}
+  };
+  for (auto [level, lanes] : charts) chart(world, name + std::string(lanes), composeChart(tune, level));
+}
+
+}  // namespace demo
