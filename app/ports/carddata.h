@@ -23,5 +23,6 @@ inline Port<void(Ref<Object> item, Shared<DownloadPath> emblem, int32_t grade)> 
 inline Port<void()> CardBookControl_ShareMyInfo{
     "CardBookControl_ShareMyInfo"};  // the book shows the player's own cards
 inline Port<bool()> CardBookControl_IsNewMark{"CardBookControl_IsNewMark"};
+inline Port<Shared<DownloadPath>(int32_t group)> GroupControl_EmblemImagePath{"GroupControl_EmblemImagePath"};
 
 }  // namespace Ports

@@ -15,5 +15,9 @@ inline Port<void(int32_t)> GameControl_SetSelectedDifficult{"GameControl_SetSele
 enum class UriMusicType : int32_t { None, Music, Group };
 inline Port<void(UriMusicType, int32_t code)> GameControl_SetUriMusic{
     "GameControl_SetUriMusic"};  // what the selection jumps to
+inline Port<int32_t(int32_t music, int32_t difficult)> GameControl_GetMusicStarCount{"GameControl_GetMusicStarCount"};
+inline Port<bool(int32_t music, int32_t difficult)> GameControl_IsAllSuperPerfectCleared{
+    "GameControl_IsAllSuperPerfectCleared"};
+inline Port<bool(int32_t music, int32_t difficult)> GameControl_IsCleared{"GameControl_IsCleared"};
 
 }  // namespace Ports
