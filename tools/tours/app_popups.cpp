@@ -5,6 +5,7 @@
 #include "app/uri_execute.h"
 #include "app/wait.h"
 #include "data/storage.h"
+#include "engine/drive.h"
 #include "engine/layout_files.h"
 #include "foundation/task_manager.h"
 #include "net/key_vault.h"
