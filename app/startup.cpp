@@ -24,7 +24,7 @@ void Startup::whenCreated() {
   if (!enabled()) return;
   instance = this;
   AssetControl::SetReturnTitle(false);
-  EngineExtension::ForceAwake(MainUICamera);
+  if (MainUICamera) EngineExtension::ForceAwake(MainUICamera);
 }
 
 void Startup::whenFirstFrame() {

@@ -22,6 +22,7 @@ class Port<R(A...)> {
     return *this;
   }
   explicit operator bool() const { return bool(operation_); }
+  const char* Name() const { return name_; }
 
   R operator()(A... a) {
     if (operation_) return operation_(std::forward<A>(a)...);
