@@ -1,6 +1,7 @@
 #pragma once
 #include "app/ports/port.h"
 #include "content/types.h"
+#include "net/enums.h"
 
 enum class VoiceType : int32_t;
 
@@ -21,5 +22,9 @@ inline Port<int32_t()> UserControl_ArtistPackCode{"UserControl_ArtistPackCode", 
 inline Port<bool()> ArtistPackDataControl_IsOpened{"ArtistPackDataControl_IsOpened"};
 inline Port<bool()> ArtistPackDataControl_IsOnArtistPack{"ArtistPackDataControl_IsOnArtistPack"};
 inline Port<Shared<IVoicePack>(int32_t code)> ArtistPackDataControl_Find{"ArtistPackDataControl_Find"};  // null: none
+
+// --- Cards, as the reports of events count and name them.
+inline Port<int32_t(CardGrade)> InventoryControl_CountOf{"InventoryControl_CountOf"};  // owned ones
+inline Port<int32_t(int32_t card)> CardControl_IntensifyPercentage{"CardControl_IntensifyPercentage"};
 
 }  // namespace Ports
