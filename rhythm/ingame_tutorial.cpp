@@ -36,6 +36,7 @@ void IngameTutorial::SetState(STATE state) {
   Step4->setActive(state == Step4_1_TouchLongNote2);
   Step5->setActive(state == Step5_1_NicePlay);
   Step6->setActive(state == Step6_Congratulations);
+  Skip->setActive(state != Step6_Congratulations);
   // Nobody skips what is being explained.
   bool isExplaining = Step2->activeSelf() || Step3->activeSelf() || Step4->activeSelf() || Step5->activeSelf();
   UICamera::EnableProcessTouch = state != Step1_Wait && !isExplaining;

@@ -25,10 +25,11 @@ class IngameTutorial : public IngameOverlay {
 
   // --- What the layout binds.
   Ref<Object> Step2, Step3, Step4, Step5, Step6;
+  Ref<Object> Skip;
   WidgetUICache PopupPauseContinue;  // counts down to the play
 
   void whenCreated() override;
-  FIELDS(IngameTutorial, IngameOverlay, OnSkipClick, OnEnd, Step2, Step3, Step4, Step5, Step6, PopupPauseContinue)
+  FIELDS(IngameTutorial, IngameOverlay, OnSkipClick, OnEnd, Step2, Step3, Step4, Step5, Step6, Skip, PopupPauseContinue)
 
  protected:
   void Begin(IngameView&) override;
