@@ -140,7 +140,8 @@ void OpenLoadedScene() {
   state.root = Object::findRoot(SceneControl::SceneName(state.sceneId));
   if (!state.root) return;
   if (state.sceneId != CardDetail)
-    for (auto& camera : state.root->allInChildren<Camera>()) EngineExtension::Destroy(camera);
+    for (auto& camera : state.root->allInChildren<Camera>())
+      if (camera) camera->object()->destroyNow();  // before it draws
   if (state.hideCount > 0) EngineExtension::HideTransform(state.root);
 
   auto mainView = state.root->get<MainView>();

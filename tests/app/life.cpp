@@ -21,6 +21,7 @@
 #include "app/wait.h"
 #include "tests/app/recorded_ports.h"
 #include "tests/app/started_game.h"
+#include "tests/support/allocations.h"
 #include "tests/support/log_lines.h"
 
 namespace {
@@ -71,7 +72,8 @@ TEST(GameLife, opensAndClosesInItsOrders) {
                MiniAudioCS_CleanUp, TrackingControl_Close, VoiceControl_Close,
                PlaytimeAttendanceControl_SetupPlayTimePrefabs);
   const std::string opening =
-      "TrackingControl_Open +Locale MusicControl_SetBuiltIn GroupControl_SetBuiltIn ArtistControl_SetBuiltIn +TopView "
+      "RewardedAdsScript_InitMediation TrackingControl_Open +Locale MusicControl_SetBuiltIn GroupControl_SetBuiltIn "
+      "ArtistControl_SetBuiltIn +TopView "
       "ZVNative_Setup pthread_win_Setup MiniAudioCS_StartUp BgmPlayer_Create SoundFx_Create seq_open "
       "SeqContext_OpenJni "
       "+Debug VoiceControl_Open +Network ZVP_Open ";
@@ -105,6 +107,22 @@ TEST(GameLife, startsWithoutWhatFails) {
   EXPECT_NE(std::ranges::find(log.lines, "QUARV: seq.seq_open = -3"), log.lines.end());
   EXPECT_EQ(std::ranges::count_if(log.lines, [](auto& line) { return line.starts_with("QUARV: VoiceControl.Open:"); }),
             1);
+}
+
+TEST_F(TheGame, aQuietFrameAllocatesNothing) {
+  struct Busy : Scene {
+    void OnOpen() override {
+      AddStateTask([] {});
+      AddMultipleTask([] {});
+    }
+  };
+  SceneControl::Stage<Busy> lobby(Lobby);
+  openScene(Lobby);
+  game.run(1);
+  SystemControl::Update();
+  int64_t before = allocations();
+  for (int i = 0; i < 100; ++i) SystemControl::Update();
+  EXPECT_EQ(allocations() - before, 0);
 }
 
 // A second Startup takes over; the one before neither drives the game nor closes it.
