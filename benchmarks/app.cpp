@@ -1,0 +1,119 @@
+#include <unistd.h>
+
+#include <fstream>
+
+#include "app/locale.h"
+#include "app/popup_root.h"
+#include "app/scene_control.h"
+#include "app/wait.h"
+#include "benchmarks/measure.h"
+#include "engine/drive.h"
+#include "engine/layout_files.h"
+#include "foundation/task_manager.h"
+#include "tests/support/allocations.h"
+
+namespace {
+
+double Megabytes() {  // that the program holds now
+  int64_t all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return double(resident) * double(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+double Seconds() {  // of the machine: the game's clock moves by steps here
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+void AddStage() {
+  Object::create("Tasks")->add<CoroutineTaskManager>();
+  makeTree("fragments", "overlays", "", {});
+  makeTree("fragments", "popup_root", "", {});
+}
+
+void Texts() {
+  Headless game;
+  LocaleControl::Open();
+  std::vector<int32_t> codes;
+  for (auto code : Storage<int32_t, LocaleData>::Keys()) codes.push_back(code);
+  size_t length = 0;
+  double all = Measure([&] {
+    for (int i = 0; i < 1'000'000; ++i) length += LocaleControl::GetString(codes[size_t(i) % codes.size()]).size();
+  });
+  fmt::print("1,000,000 texts                {:.0f} ms\n", 1e3 * all);
+}
+
+void Popups(bool recycle) {
+  Headless game;
+  AddStage();
+  auto params = std::make_shared<PopupParams>();
+  params->title = params->message = params->btnOkText = "A text";
+  params->recycle = recycle;
+  double before = 0, start = 0;
+  constexpr int count = 10'000;
+  for (int i = -1; i < count; ++i) {
+    if (i == 0) before = Megabytes(), start = Seconds();  // the first one has read its files
+    auto popup = Popup::Load("System/Popup_Notice_1Btn");
+    popup->Open(params);
+    game.step();
+    popup->Close();
+  }
+  fmt::print("a popup {}          {:.2f} ms to open, show for a frame and close; {:+.1f} MB after {}\n",
+             recycle ? "used again" : "made anew ", 1e3 * (Seconds() - start) / count, Megabytes() - before, count);
+}
+
+void Views() {
+  Headless game;
+  auto root = Object::create("Root")->add<View>();
+  for (int i = 0; i < 100; ++i) {
+    auto row = Object::create("Row", root->object())->add<View>();
+    root->AddView("rows", row);
+    for (int k = 0; k < 99; ++k) row->AddView("cells", Object::create("Cell", row->object())->add<View>());
+  }
+  double walk = Measure([&] { root->Views(true); });
+  fmt::print("walk over 10,000 views         {:.2f} ms\n", 1e3 * walk);
+}
+
+void Scenes() {
+  Headless game;
+  AddStage();
+  SceneControl::Open();
+  double before = 0, start = 0;
+  constexpr int count = 1000;
+  for (int i = -10; i < count; ++i) {
+    if (i == 0) before = Megabytes(), start = Seconds();
+    bool isOpen = false;
+    SceneControl::OpenScene(i % 2 ? SCENE_TYPE::Lobby : SCENE_TYPE::Inventory, [&] { isOpen = true; });
+    while (!isOpen) {
+      game.step();
+      SceneControl::Update();
+    }
+  }
+  fmt::print("a switch of scenes             {:.2f} ms; {:+.1f} MB after {}\n", 1e3 * (Seconds() - start) / count,
+             Megabytes() - before, count);
+  SceneControl::Close();
+}
+
+void Waits() {
+  Headless game;
+  AddStage();
+  double idle = Measure([&] { game.step(); });
+  for (int i = 0; i < 200; ++i) Wait::ActiveWithProgress(1e9, i % 2, [](auto&) {});
+  game.step();
+  auto made = allocations();
+  game.step();
+  made = allocations() - made;
+  double busy = Measure([&] { game.step(); });
+  fmt::print("200 waits                      {:.3f} ms a frame, of which {:.3f} ms without them; {} allocations\n",
+             1e3 * busy, 1e3 * idle, made);
+}
+
+Bench app{"app", [] {
+            Texts();
+            Popups(true);
+            Popups(false);
+            Views();
+            Scenes();
+            Waits();
+          }};
+
+}  // namespace
