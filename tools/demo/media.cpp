@@ -10,11 +10,6 @@ namespace {
 
 constexpr int rate = 30;  // the writer counts sound in pictures, too
 
-double frequency(int step) {  // of a scale without half tones: any two of its notes go together
-  constexpr int scale[] = {0, 2, 4, 7, 9};
-  return 220 * std::exp2((step / 5 * 12 + scale[step % 5]) / 12.);
-}
-
 double wave(double hertz, double seconds) { return std::sin(2 * std::numbers::pi * hertz * seconds); }
 
 std::array<float, 2> sampleOf(const Tune& tune, double seconds) {
@@ -26,21 +21,19 @@ std::array<float, 2> sampleOf(const Tune& tune, double seconds) {
   uint32_t noise = uint32_t(seconds * 44100) * 2654435761u;
   double hat = (double(noise >> 8) / (1 << 23) - 1) * std::exp(-half * 60) * 0.15;
   int bar = number / 4;
-  double bass = wave(frequency((tune.number + bar * 3) % 5) / 2, since) * std::exp(-since * 3) * 0.5;
-  double melody = wave(frequency(pitchOf(tune, note) + 5), half) * std::exp(-half * 6) * 0.35;
+  double bass = wave(frequencyOf((tune.number + bar * 3) % 5) / 2, since) * std::exp(-since * 3) * 0.5;
+  double melody = wave(frequencyOf(pitchOf(tune, note) + 5), half) * std::exp(-half * 6) * 0.35;
 
   double both = kick * 0.5 + bass * 0.5;
   return {float((both + hat + melody * 0.6) * 0.6), float((both - hat + melody) * 0.6)};
 }
 
-VideoPlan soundPlan(double seconds) {
-  VideoPlan plan;
-  plan.rate = rate;
-  plan.pictures = int(seconds * rate);
-  return plan;
-}
-
 }  // namespace
+
+double frequencyOf(int step) {
+  constexpr int scale[] = {0, 2, 4, 7, 9};
+  return 220 * std::exp2((step / 5 * 12 + scale[step % 5]) / 12.);
+}
 
 double secondOf(const Tune& tune, double beat) {
   double before = std::min(beat, double(tune.turn));
@@ -58,17 +51,18 @@ int pitchOf(const Tune& tune, int note) {
   return (tune.number * 7 + note * (2 + bar % 3) + bar) % pitches;
 }
 
+File soundFile(std::string description, double seconds, std::function<std::array<float, 2>(double)> sample) {
+  return {std::move(description), [=](const std::filesystem::path& path) {
+            auto ogg = path.string() + ".ogg";  // its writer goes by the ending
+            writeVideo(ogg, {.rate = rate, .pictures = int(std::lround(seconds * rate)), .sound = sample});
+            std::filesystem::rename(ogg, path);
+          }};
+}
+
 File songFile(const Tune& tune) {
   auto description = fmt::format("song {} {} {} {} {} {}", tune.number, tune.beatsPerMinute, tune.seconds, tune.from,
                                  tune.turn, tune.beatsPerMinuteAfter);
-  return {description, [tune](const std::filesystem::path& path) {
-            auto plan = soundPlan(tune.seconds);
-            plan.sound = [&tune](double seconds) { return sampleOf(tune, seconds); };
-            auto ogg = path;
-            ogg.replace_extension(".ogg");  // by which the writer knows the kind
-            writeVideo(ogg, plan);
-            if (ogg != path) std::filesystem::rename(ogg, path);
-          }};
+  return soundFile(description, tune.seconds, [tune](double seconds) { return sampleOf(tune, seconds); });
 }
 
 std::string song(World& world, const std::string& name, const Tune& tune) {
@@ -76,16 +70,12 @@ std::string song(World& world, const std::string& name, const Tune& tune) {
 }
 
 std::string tone(World& world, const std::string& name, int pitch) {
-  return world.file(name + ".ogg", {fmt::format("tone {}", pitch), [pitch](const std::filesystem::path& path) {
-                                      auto plan = soundPlan(0.6);
-                                      plan.sound = [pitch](double seconds) {
-                                        double since = std::fmod(seconds, 0.3);
-                                        int step = pitch % 15 + (seconds < 0.3 ? 0 : 2);
-                                        auto value = float(wave(frequency(step), since) * std::exp(-since * 8) * 0.5);
-                                        return std::array{value, value};
-                                      };
-                                      writeVideo(path, plan);
-                                    }});
+  return world.file(name + ".ogg", soundFile(fmt::format("tone {}", pitch), 0.6, [pitch](double seconds) {
+                      double since = std::fmod(seconds, 0.3);
+                      int step = pitch % 15 + (seconds < 0.3 ? 0 : 2);
+                      auto value = float(wave(frequencyOf(step), since) * std::exp(-since * 8) * 0.5);
+                      return std::array{value, value};
+                    }));
 }
 
 std::string loop(World& world, const std::string& name, int width, int height, int look) {

@@ -20,9 +20,14 @@ double secondOf(const Tune&, double beat);
 constexpr int pitches = 10;
 int pitchOf(const Tune&, int note);
 
-File songFile(const Tune&);                                      // Ogg Vorbis, whatever its name says
-std::string song(World&, const std::string& name, const Tune&);  // these give the address, as World::image
-std::string tone(World&, const std::string& name, int pitch);    // two short notes; 0 is the lowest
+// A sound of any name; `sample` gives left and right, -1..1.
+File soundFile(std::string description, double seconds, std::function<std::array<float, 2>(double seconds)> sample);
+File songFile(const Tune&);
+double frequencyOf(int step);  // of a scale without half tones: any two of its notes go together
+
+std::string song(World&, const std::string& name, const Tune&);              // these give the address, as World::image
+std::string tone(World&, const std::string& name, int pitch);                // two short notes; 0 is the lowest
+std::string speech(World&, const std::string& name, int speaker, int line);  // of an artist
 std::string loop(World&, const std::string& name, int width, int height,
                  int look);  // 3 s; the name ends with .webm or .mp4
 

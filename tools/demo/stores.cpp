@@ -368,10 +368,10 @@ void addArtistPacks(World& world) {
     pack.uiReadyBtn = sign("ready");
     pack.uiStartBtn = sign("start");
     pack.uiMusicSelectBtn = sign("select");
-    int pitch = code;
+    int line = 0;
     for (auto& [name, voices] : situations)
-      (pack.*voices).push_back(tone(world, fmt::format("voice/{}_{}", code, name), pitch++));
-    pack.voiceMusicSelect = toText(std::vector{tone(world, fmt::format("voice/{}_music", code), pitch)});
+      (pack.*voices).push_back(speech(world, fmt::format("voice/{}_{}", code, name), code, line++));
+    pack.voiceMusicSelect = toText(std::vector{speech(world, fmt::format("voice/{}_music", code), code, line)});
 
     auto& product = world.add<ArtistStoreData>(code);
     sellForMoney(product, 3300);

@@ -114,6 +114,7 @@ void addLeagues(World&);
 void addBattle(World&);
 void addHelp(World&);
 void addTestPlay(World&);
+void addShippedSounds(World&);
 
 World makeWorld(const Options&, const Texts&);
 
