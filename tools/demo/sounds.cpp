@@ -50,6 +50,12 @@ struct Effect {
 };
 
 const Effect effects[] = {
+    {"exp_loop.a.bytes", bell, 0.06, 30, {10, 11, 12, 13, 14}},
+    {"fever.a.bytes", pluck, 0.06, 5, {10, 13, 15, 18}},
+    {"nomiss.a.bytes", bell, 0.09, 5, {12, 15, 17}},
+    {"perfectstage.a.bytes", bell, 0.09, 3, {10, 12, 15, 17, 19, 20}},
+    {"select_fail.a.bytes", horn, 0.1, 12, {6, 4}},
+    {"star_t.a.bytes", bell, 0.1, 10, {19}},
     {SOUND_SELECT, bell, 0.05, 25, {12, 15}},
     {SOUND_CANCEL, bell, 0.06, 25, {12, 9}},
     {SOUND_DECIDE, bell, 0.07, 14, {10, 12, 15}},
@@ -114,7 +120,8 @@ struct Music {
   const char* name;
   int number;
   double beatsPerMinute;
-} const musics[] = {
+};
+const Music musics[] = {
     {BGM_MAIN,              31, 120},
     {BGM_RESULT,            32, 100},
     {BGM_SHOP,              33, 150},
@@ -172,9 +179,12 @@ void addShippedSounds(World& world) {
     Tune tune{.number = music.number, .beatsPerMinute = music.beatsPerMinute};
     tune.seconds = secondOf(tune, 15 * 4);
     world.file(fmt::format("shipped/bgm/{}", music.name), songFile(tune));
+    if (music.name == SOUND_AR_MINIGAME_BGM) world.file(fmt::format("shipped/soundfx/{}", music.name), songFile(tune));
   }
   world.file("shipped/sync/sync.a.bytes", songFile(syncTune));
   world.file("shipped/tutorial/tutorial.a.bytes", songFile(lessonTune));
+  chart(world, "shipped/sync/sync", syncChart());
+  chart(world, "shipped/tutorial/tutorial", lessonChart());
 }
 
 }  // namespace demo

@@ -1,8 +1,20 @@
 #include "app/ports/device.h"
+#include "content/ports.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/sound_fx.h"
 #include "device/audio/voice_control.h"
+#include "device/platform/platform.h"
+#include "device/platform/system_bridge.h"
 #include "ui/ports.h"
+
+// The bridge opens with the game, before the cipher asks it for its key.
+static void OpenBridge() {
+  SystemBridgeCS::Open();
+  ZVNative::Setup();
+  NetPorts::CopyStringManaged = &SystemBridgeCS::CopyStringManaged;
+  NetPorts::BundleVersionCode = &SystemBridgeCS::BundleVersionCode;
+  NotifyControl::Start();
+}
 
 static const bool isFilled = [] {
   using namespace Ports;
@@ -32,5 +44,18 @@ static const bool isFilled = [] {
   VoiceControl_Open = &VoiceControl::Open;
   VoiceControl_Close = &VoiceControl::Close;
   VoiceControl_StopSoundFx = &VoiceControl::StopSoundFx;
+
+  ZVNative_Setup = &OpenBridge;
+  pthread_win_Setup = [] {};  // threads need no help here
+  NetPorts::SDKInt = &PermissionsManager::SDKInt;
+  NetPorts::IsPermissionGranted = [](NetPorts::AndroidPermission permission) {
+    return PermissionsManager::IsPermissionGranted(permission);
+  };
+  NetPorts::RequestPermission = [](NetPorts::AndroidPermission permission,
+                                   std::function<void(NetPorts::PermissionAnswer)> answer) {
+    PermissionsManager::RequestPermission(permission, std::move(answer));
+  };
+  NetPorts::GotoAppSettings = [] { AndroidMenuMover::GotoMenu(AndroidMenuMover::APPLICATION_DETAILS_SETTINGS); };
+  ContentPorts::GetNetworkType = [] { return ContentPorts::NetworkType(NetworkStatusCheck::GetNetworkType()); };
   return true;
 }();

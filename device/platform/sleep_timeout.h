@@ -1,0 +1,10 @@
+#pragma once
+
+// Keeps the screen on from the moment a play loads until some time after it.
+class SleepTimeoutWrapper {
+ public:
+  static void SetNeverSleep();
+  static void SetSystemSetting();     // 15 seconds from now, unless another play begins
+  static void UpdateSystemSetting();  // each frame of the scenes that call the former
+  static bool IsNeverSleep();
+};
