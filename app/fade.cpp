@@ -75,8 +75,13 @@ void FadeView::Step() {
   bool isFadeIn = state_ == Fade::STATE::FadeIn;
   if (fill) fill->color.a = float(isFadeIn ? 1 - share : share);
   if (share < 1) return;
+  struct Last {  // also when the callback throws: the screen is free again
+    FadeView* closes;
+    ~Last() {
+      if (closes) closes->Close();
+    }
+  } last{isFadeIn ? this : nullptr};
   Complete();
-  if (isFadeIn) Close();
 }
 
 void FadeView::Complete() {

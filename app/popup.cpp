@@ -263,9 +263,17 @@ void Popup::Close() {
   EngineExtension::HideTransform(popupBase);
   LoadedCallback = ResultEndFrameCallback = nullptr;
   Ref<Popup> self = this;
-  if (auto callback = std::exchange(ResultCallback, nullptr)) callback(this, *result_);
-  if (!self || isOpened_) return;  // it has gone with its scene, or its opener has opened it again
+  std::exception_ptr failure;  // of the opener: the popup closes all the same
+  try {
+    if (auto callback = std::exchange(ResultCallback, nullptr)) callback(this, *result_);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  if (self && !isOpened_) FinishClosing();  // else it has gone with its scene, or was opened again
+  if (failure) std::rethrow_exception(failure);
+}
 
+void Popup::FinishClosing() {
   OnClose();
   hidesScene_ = false;
   if (state.isActive) OnPopupShowEvents(false);

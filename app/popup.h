@@ -136,6 +136,7 @@ class Popup : public View {
   void AskToHideScene(bool);
   void TellLoaded();
   void CloseWith(bool isOk);
+  void FinishClosing();
   void DoDestroy();
   void DoDestroyWithRecycle();
 };

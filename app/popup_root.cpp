@@ -42,10 +42,9 @@ void PopupRoot::ClosePopupForce() {
   Close([](const Popup&) { return true; });
 }
 void PopupRoot::Close(bool (*isMeant)(const Popup&)) {
-  for (size_t i = popupList_.size(); i-- > 0;) {
-    if (i >= popupList_.size()) continue;  // one that closed has closed others
-    if (auto popup = popupList_[i]; popup && isMeant(*popup)) popup->Close();
-  }
+  std::vector present(popupList_.rbegin(), popupList_.rend());  // closing one may close and open others
+  for (auto& popup : present)
+    if (popup && isMeant(*popup)) popup->Close();
 }
 
 void PopupRoot::HideAllPopup() {

@@ -130,6 +130,8 @@ TEST(Fade, atOnceStoppedAndReplaced) {
   Fade::In({}, 0, [&] { Fade::Out({}, 1, o.note("never")); });  // ended by the end of the first
   o.game.run(2);
   EXPECT_EQ(o.heard(), "fade+ fade+ fade- ");
+  EXPECT_THROW(Fade::In({}, 0, [] { throw std::runtime_error("no"); }), std::runtime_error);
+  EXPECT_EQ(o.heard(), "fade+ fade- ");
 }
 
 // A restart destroys the overlays while they are up.

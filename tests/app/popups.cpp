@@ -175,6 +175,18 @@ TEST(Popup, whatItHidesComesBack) {
   EXPECT_EQ(stage.hides, 0);
 }
 
+TEST(Popup, closesThoughItsOpenerFails) {
+  PopupStage stage;
+  auto popup = Popup::Load("System/Popup_Notice_1Btn");
+  popup->Open(PopupStage::notice(), [](auto&&...) { throw std::runtime_error("no"); });
+  stage.game.step();
+  EXPECT_THROW(popup->Close(), std::runtime_error);
+  EXPECT_EQ(stage.hides, 0);
+  EXPECT_FALSE(PopupRoot::Instance()->IsPopup());
+  stage.game.run(0.2);
+  EXPECT_FALSE(popup);
+}
+
 TEST(Popup, layer) {
   PopupStage stage;
   auto open = stage.open();
