@@ -18,6 +18,7 @@ struct IVoicePack {
 namespace Ports {
 
 inline Port<bool()> UserControl_IsOpened{"UserControl_IsOpened"};  // somebody is signed in
+inline Port<Language()> UserControl_Language{"UserControl_Language", Language::enUS};
 inline Port<int32_t()> UserControl_ArtistPackCode{"UserControl_ArtistPackCode", -1};
 inline Port<bool()> ArtistPackDataControl_IsOpened{"ArtistPackDataControl_IsOpened"};
 inline Port<bool()> ArtistPackDataControl_IsOnArtistPack{"ArtistPackDataControl_IsOnArtistPack"};

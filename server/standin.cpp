@@ -61,6 +61,10 @@ HttpReply Server::answer(const HttpRequest& request) {
 
 HttpReply Server::file(const HttpRequest& request, bool takesRanges) {
   std::string_view path = request.path;
+  if (path.starts_with("/cloud-messaging/") && request.method == "POST") {
+    world_.pushServer.push_back(fmt::format("{} {}", path, request.body));
+    return {};
+  }
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
   if (path.starts_with("/content/")) return world_.content.serve(path.substr(9), request, takesRanges);
   if (path.starts_with("/ranking/")) return world_.content.serve(path.substr(1), request, takesRanges);

@@ -65,6 +65,7 @@ class World {
   Content content;
   Players players;
   Settings settings;
+  std::vector<std::string> pushServer;  // what the server for push messages was sent: path and body
 
  private:
   std::map<std::string, Handler> handlers_;

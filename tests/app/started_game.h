@@ -1,5 +1,6 @@
 #pragma once
 #include "app/scene_control.h"
+#include "net/client.h"
 #include "net/network_control.h"
 #include "server/standin.h"
 #include "tests/support/test.h"
@@ -21,5 +22,13 @@ struct StartedGame : testing::Test {
   void openScene(SCENE_TYPE type) {
     SceneControl::OpenScene(type);
     ASSERT_TRUE(game.runUntil(&IsSettled)) << ToString(type);
+  }
+  void becomePlayer() {  // as after a sign-in
+    server.run([](standin::World& world) {
+      auto& player = world.players.add();
+      Client::setUserObjectID(player.objectID);
+      Client::accessToken = Client::accessTokenNext = player.newToken();
+    });
+    Client::isRefreshAccessToken = true;
   }
 };

@@ -1,0 +1,56 @@
+#include "server/world.h"
+
+// Advertisements that pay, and coupons.
+namespace standin {
+
+namespace {
+
+constexpr int alreadyTaken = -9004, alreadyUsed = -5118, noSuchCoupon = -5119;
+constexpr int64_t lobby = 1, reward = 3, offerwall = 5, cardRefresh = 9;
+constexpr int64_t coolTimeHour = 4;
+constexpr int64_t freeDiamond = 9, hour = 3'600'000;
+
+// When the player watched the last one, by the place where it is shown.
+Json& watchedAt(Player& player, int64_t place) { return player.state["advertisements"][std::to_string(place)]; }
+
+bool hasCoolTime(int64_t place) { return place != reward && place != offerwall && place != cardRefresh; }
+
+Handlers promotion{[](World& world) {
+  world.on("Promotion", "getAdminInfo", [](Player& player, const Arguments&, Answer& answer) {
+    Json::Array places;
+    for (int64_t place = lobby; place <= cardRefresh; ++place)
+      places.push_back(Json::Object{
+          {"code", place},
+          {"isEnable", true},
+          {"dateTime", numberOf(watchedAt(player, place))},
+          {"coolTimeHour", coolTimeHour}
+      });
+    answer.result = std::move(places);
+  });
+  world.on("Promotion", "provideAdminReward", [&world](Player& player, const Arguments& given, Answer& answer) {
+    int64_t place = given.number(0);
+    Json& watched = watchedAt(player, place);
+    if (hasCoolTime(place) && world.now() < numberOf(watched) + coolTimeHour * hour) return answer.refuse(alreadyTaken);
+    watched = world.now();
+    player.give(freeDiamond, 5);
+    answer.result = Json::Array{
+        Json::Object{{"tag", "adminReward"},
+                     {"item", freeDiamond},
+                     {"quantity", 5},
+                     {"context", Json::Array{}},
+                     {"providableItemCode", 0}}
+    };
+  });
+  // "GOOD..." can be used once by each player.
+  world.on("Account", "checkQRCodeCouponUseAndProvide", [](Player& player, const Arguments& given, Answer& answer) {
+    auto coupon = given.text(0);
+    if (!coupon.starts_with("GOOD")) return answer.refuse(noSuchCoupon);
+    auto& used = player.list("coupons", "used");
+    if (std::ranges::find(used, Json(coupon)) != used.end()) return answer.refuse(alreadyUsed);
+    used.push_back(coupon);
+  });
+}};
+
+}  // namespace
+
+}  // namespace standin

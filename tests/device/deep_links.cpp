@@ -1,0 +1,66 @@
+#include "app/loading_indicator.h"
+#include "app/locale.h"
+#include "app/popup.h"
+#include "data/storage.h"
+#include "device/kits/stand_ins.h"
+#include "device/push/deep_link_control.h"
+#include "tests/app/started_game.h"
+
+namespace {
+
+struct Coupons : StartedGame {
+  Coupons() {
+    StandIns::Clear();
+    becomePlayer();
+    LoadingIndicator::Complete();  // of the first scene
+    std::vector<Shared<LocalePopupData>> popups;
+    std::vector<Shared<LocaleData>> texts;
+    for (int32_t code : {2500, 2501, 2502}) {
+      auto& text = texts.emplace_back(std::make_shared<LocaleData>());
+      text->code32 = code;
+      text->enUS = text->koKR = std::to_string(code);
+      auto& popup = popups.emplace_back(std::make_shared<LocalePopupData>());
+      popup->code32 = popup->title = code;
+    }
+    Storage<int32_t, LocaleData>::Open(texts, [](auto& text) { return text.code32; });
+    Storage<int32_t, LocalePopupData>::Open(popups, [](auto& popup) { return popup.code32; });
+    LocalePopupControl::Open();
+    Object::create("Links")->add<DeepLinkControl>();
+    game.run(0.2);
+  }
+  // The popup that tells how it ended; closes it.
+  std::string redeem() {
+    bool isDone = false;
+    DeepLinkControl::CheckQRCodeCoupon([&] { isDone = true; });
+    if (isDone) return "none";
+    game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
+    auto title = Popup::Focused()->TitleString();
+    Popup::Focused()->OnX();
+    game.run(0.2);
+    EXPECT_TRUE(isDone);
+    EXPECT_FALSE(LoadingIndicator::IsActive());
+    return title;
+  }
+};
+
+}  // namespace
+
+TEST_F(Coupons, fromALink) {
+  EXPECT_EQ(redeem(), "none");
+  struct Case {
+    std::string link, popup;
+  } cases[] = {
+      {"https://x.test/go?qr_code_coupon=GOOD1&x=1",     "2500"},
+      {"https://x.test/go?qr_code_coupon=GOOD1",         "2501"},
+      {"https://x.test/go?qr_code_coupon=BAD",           "2502"},
+      {"https://x.test/go?a=1",                          "none"},
+      {"https://x.test/go",                              "none"},
+      {"https://x.test/go?a=1&a=2&qr_code_coupon=GOOD2", "none"}, // can't be read
+  };
+  for (auto& c : cases) {
+    StandIns::Set("link", c.link);
+    game.step();
+    EXPECT_EQ(redeem(), c.popup) << c.link;
+    EXPECT_EQ(redeem(), "none") << c.link;  // one try each
+  }
+}
