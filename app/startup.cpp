@@ -16,6 +16,12 @@ COMPONENT(Startup)
 
 static Ref<Startup> instance;
 
+static std::vector<Startup::Part>& Parts() {  // filled before main
+  static std::vector<Startup::Part> parts;
+  return parts;
+}
+void Startup::AddPart(Part part) { Parts().push_back(part); }
+
 Ref<Startup> Startup::Instance() { return instance; }
 
 void Startup::whenCreated() {
@@ -25,6 +31,7 @@ void Startup::whenCreated() {
   instance = this;
   AssetControl::SetReturnTitle(false);
   if (MainUICamera) EngineExtension::ForceAwake(MainUICamera);
+  for (auto add : Parts()) add(*object());
 }
 
 void Startup::whenFirstFrame() {

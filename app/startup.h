@@ -26,9 +26,20 @@ class Startup : public Component {
   void whenDestroyed() override;
   void whenPaused(bool) override;
   void whenQuit() override;
+  using Part = void (*)(Object& game);
+  static void AddPart(Part);
   FIELDS(Startup, Component, MainUICamera, StartSceneType, DragVal, SelectMusicDragVal, OnMessage,
          OnAudioInterruptBegin_ios, OnAudioInterruptEnd_ios, Close)
 
  private:
   Task OnStart();
+};
+
+// A component that a later folder adds to the game's root object, at file scope of its .cpp:
+//   static GamePart<DeepLinkControl> part;
+template <std::derived_from<Component> T>
+struct GamePart {
+  GamePart() {
+    Startup::AddPart([](Object& game) { game.add<T>(); });
+  }
 };

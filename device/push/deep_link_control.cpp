@@ -1,6 +1,7 @@
 #include "device/push/deep_link_control.h"
 
 #include "app/loading_indicator.h"
+#include "app/startup.h"
 #include "app/view_control.h"
 #include "device/kits/link_kit.h"
 #include "foundation/log.h"
@@ -8,6 +9,7 @@
 #include "net/commands/account.h"
 
 COMPONENT(DeepLinkControl)
+static GamePart<DeepLinkControl> part;
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "device/push/push_service_control.h"
 
 #include "app/ports/device.h"
+#include "app/startup.h"
 #include "device/kits/push_kit.h"
 #include "device/kits/stand_ins.h"
 #include "device/platform/device_id.h"
@@ -14,6 +15,7 @@
 #include "ui/json_request.h"
 
 COMPONENT(PushServiceControl)
+static GamePart<PushServiceControl> part;
 
 namespace {
 
@@ -134,3 +136,13 @@ Task PushServiceControl::UnSubscribeTopic(std::vector<std::string> names, std::f
   for (auto& name : names) co_await answered<bool>([&](auto done) { UnSubscribeTopic(name, done); });
   if (completeCallback) completeCallback();
 }
+
+namespace {
+
+// What the life of the game asks of this folder.
+const bool isFilled = [] {
+  Ports::PushServiceControl_CheckAppOpenByNotification = &PushServiceControl::CheckAppOpenByNotification;
+  return true;
+}();
+
+}  // namespace

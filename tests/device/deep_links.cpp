@@ -25,7 +25,6 @@ struct Coupons : StartedGame {
     Storage<int32_t, LocaleData>::Open(texts, [](auto& text) { return text.code32; });
     Storage<int32_t, LocalePopupData>::Open(popups, [](auto& popup) { return popup.code32; });
     LocalePopupControl::Open();
-    Object::create("Links")->add<DeepLinkControl>();
     game.run(0.2);
   }
   // The popup that tells how it ended; closes it.
