@@ -24,6 +24,20 @@ void IngameRenderer::whenCreated() {
   initialise(Ref<UISpriteColor>());
   initialise(Ref<UISpriteColorGroup>());
   initialise(Ref<UISpriteFrame>());
+  PrepareClips();
+}
+
+// A clip looks for what it moves when it shows its first pose: now, and not while somebody plays.
+void IngameRenderer::PrepareClips() {
+  for (auto& player : object()->allInChildren<Animation>(true)) {
+    auto usual = player->clip;
+    for (auto& state : player->states()) {
+      player->clip = state.clip;
+      player->sample();
+    }
+    player->clip = usual;
+    player->sample();
+  }
 }
 
 void IngameRenderer::whenFirstFrame() {

@@ -65,6 +65,7 @@ class IngameRenderer : public IngameWidgets, public PlayEffects {
 
  private:
   bool IsBeginRender = false;  // the late part of the frame is still to come
+  void PrepareClips();
 
   // --- Track.
   float noteScale = 1;

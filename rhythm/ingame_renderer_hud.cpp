@@ -158,7 +158,7 @@ void IngameRenderer::RenderFeverAndLifeGauge(int32_t feverLevel, double gaugeVal
   else if (LifeGaugeEraseBack->Value() < 1 || (LifeGaugeEraseBackAction && LifeGaugeEraseBackAction->Value() < 1))
     SetGauge(*LifeGaugeEraseBack, LifeGaugeEraseBackAction, 1, true);
   constexpr float low = 0.3334f;
-  RenderGaugeSiren(IngameView::Life.CurrentLifeGaugeNormalized() <= low);
+  RenderGaugeSiren(IngameView::Life.CurrentLifeGaugeNormalized() < low);
 }
 
 void IngameRenderer::SelectFever(int32_t feverLevel, bool force) {
