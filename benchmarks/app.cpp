@@ -4,7 +4,6 @@
 
 #include "app/locale.h"
 #include "app/popup_root.h"
-#include "app/scene_control.h"
 #include "app/wait.h"
 #include "benchmarks/measure.h"
 #include "engine/drive.h"
@@ -73,26 +72,6 @@ void Views() {
   fmt::print("walk over 10,000 views         {:.2f} ms\n", 1e3 * walk);
 }
 
-void Scenes() {
-  Headless game;
-  AddStage();
-  SceneControl::Open();
-  double before = 0, start = 0;
-  constexpr int count = 1000;
-  for (int i = -10; i < count; ++i) {
-    if (i == 0) before = Megabytes(), start = Seconds();
-    bool isOpen = false;
-    SceneControl::OpenScene(i % 2 ? SCENE_TYPE::Lobby : SCENE_TYPE::Inventory, [&] { isOpen = true; });
-    while (!isOpen) {
-      game.step();
-      SceneControl::Update();
-    }
-  }
-  fmt::print("a switch of scenes             {:.2f} ms; {:+.1f} MB after {}\n", 1e3 * (Seconds() - start) / count,
-             Megabytes() - before, count);
-  SceneControl::Close();
-}
-
 void Waits() {
   Headless game;
   AddStage();
@@ -112,7 +91,6 @@ Bench app{"app", [] {
             Popups(true);
             Popups(false);
             Views();
-            Scenes();
             Waits();
           }};
 
