@@ -225,8 +225,10 @@ void dropHeard(Play& play) {
 
 void dropAll(Play& play) {
   alSourceStop(play.source);
-  dropHeard(play);
   alSourceRewind(play.source);
+  alSourcei(play.source, AL_BUFFER, 0);  // all of its queue, heard or not
+  play.queue.clear();
+  play.unused.assign(play.buffers.begin(), play.buffers.end());
   play.isDecoded = false;
 }
 

@@ -1,6 +1,9 @@
 #include "device/native/mina.h"
 
+#include <fstream>
+
 #include "tests/device/sounds.h"
+#include "tests/support/allocations.h"
 
 namespace {
 
@@ -55,6 +58,7 @@ TEST_P(MinaSound, isHeardFromWhereItShould) {
   EXPECT_EQ(mina_pause(play), MINA_OK);
   engine.next(play);  // over which the end is faded
   EXPECT_EQ(engine.next(play), "silence 52920");
+  EXPECT_EQ(mina_set_sec_time(play, 0), MINA_OK);
   EXPECT_EQ(mina_set_sec_time(play, 1.5f), MINA_OK);
   EXPECT_EQ(engine.next(play), "silence 66150");
   EXPECT_EQ(mina_resume(play), MINA_OK);
@@ -65,4 +69,197 @@ TEST_P(MinaSound, isHeardFromWhereItShould) {
   EXPECT_EQ(mina_set_normalized_time(play, 0.95f), MINA_OK);
   EXPECT_EQ(engine.next(play), fmt::format("83790 {}", MINA_ERR_PLAY_NOT_PLAYING));  // the end
   EXPECT_EQ(mina_get_state(play), MINA_FINISHED);
+}
+
+TEST_P(MinaSound, loops) {
+  Engine engine;
+  int32_t play = engine.play(GetParam(), true);
+  engine.step(1.9);
+  EXPECT_EQ(engine.next(play), "83790 0");
+  EXPECT_EQ(engine.next(play), "0 4410");
+  engine.step(1.75);
+  EXPECT_EQ(engine.next(play), "81585 85995");
+  EXPECT_EQ(mina_is_loop(play), MINA_OK);
+  EXPECT_EQ(mina_set_loop(play, false), MINA_OK);  // its beginning waits already
+  engine.step(0.1);
+  EXPECT_EQ(mina_get_state(play), MINA_FINISHED);
+  engine.next(play);
+  EXPECT_EQ(engine.next(play), fmt::format("silence {}", MINA_ERR_PLAY_NOT_PLAYING));
+
+  play = engine.play(GetParam());
+  engine.step(1.5);
+  mina_set_loop(play, true);
+  engine.step(0.9);
+  EXPECT_EQ(engine.next(play), "17640 22050");
+}
+
+TEST_P(MinaSound, startsWhereItIsSane) {
+  constexpr float none = std::numeric_limits<float>::quiet_NaN();
+  struct {
+    float from, volume;
+    const char* heard;
+  } cases[] = {
+      {-1,   1,  "0 4410"        },
+      {none, 2,  "0 4410"        },
+      {0,    -1, "silence 4410"  },
+      {2,    1,  "silence -10205"},
+      {1e9f, 1,  "silence -10205"}
+  };
+  Engine engine;
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.from);
+    int32_t id = engine.open(GetParam());
+    int32_t play = GetParam() ? mina_streaming_play(id, false, c.volume, c.from)
+                              : mina_play_advanced(id, false, c.volume, c.from, 0.5f);
+    EXPECT_GE(play, 0);
+    EXPECT_EQ(engine.next(play), c.heard);
+    mina_stop(play);
+    engine.next(play);  // over which the end is faded
+    mina_buffer_release_all();
+  }
+}
+
+TEST(Mina, streamThatRunsDryGoesOn) {
+  Engine engine;
+  int32_t play = engine.play(true);
+  mina_update(0);         // one second is ready
+  engine.game.step(1.5);  // the program was busy
+  EXPECT_EQ(mina_get_state(play), MINA_STATE_STREAMING_BUFFER_EMPTY);
+  EXPECT_EQ(mina_get_sec_time(play), 1);
+  EXPECT_EQ(mina_pause(play), MINA_OK);
+  EXPECT_EQ(mina_resume(play), MINA_OK);
+  mina_update(0);
+  EXPECT_EQ(engine.next(play), "44100 48510");
+}
+
+TEST(Mina, codes) {
+  Engine engine;
+  auto load = [](bool isStream, const std::string& uri) {
+    auto size = int32_t(uri.size()) + 1;
+    return isStream ? mina_buffer_load_from_ov_streaming_from_uri(uri.c_str(), size, 4, 2, 0.25f)
+                    : mina_buffer_load_from_ov_oneshot_from_uri(uri.c_str(), size);
+  };
+  Folder folder;
+  auto file = [&](const char* name, std::string_view content) {
+    std::ofstream(folder.path / name, std::ios::binary) << content;
+    return (folder.path / name).string();
+  };
+  std::ifstream in(engine.sounds.path, std::ios::binary);
+  std::string whole(std::istreambuf_iterator<char>(in), {});
+  struct {
+    std::string uri;
+    int32_t code;  // 0: it opens
+  } files[] = {
+      {engine.sounds.path, 0},
+      {"file://" + engine.sounds.path, 0},
+      {"nothing", MINA_ERR_IO_NOT_FOUND},
+      {"", MINA_ERR_IO_NOT_FOUND},
+      {folder.path, MINA_ERR_OV_FAIL},
+      {file("empty", ""), MINA_ERR_OV_FAIL},
+      {file("text", std::string(9999, 'x')), MINA_ERR_OV_FAIL},
+      {file("headers", whole.substr(0, 4200)), MINA_ERR_OV_FAIL},
+      {file("cut", whole.substr(0, whole.size() * 3 / 4)), 0},
+  };
+  for (auto& f : files)
+    for (bool isStream : {false, true}) {
+      SCOPED_TRACE(f.uri);
+      int32_t id = load(isStream, f.uri);
+      EXPECT_EQ(std::min(id, 0), f.code);
+      if (id >= 0) isStream ? mina_stop(id) : mina_buffer_release(id);
+    }
+
+  int32_t waits = engine.open(true), buffer = engine.open(false), stopped = mina_play_advanced(buffer, 0, 1, 0, 0.5f);
+  mina_stop(stopped);
+  struct {
+    int32_t play, state, pause, volume, valid;
+  } plays[] = {
+      {waits,   MINA_ERR_STREAMING_NOT_PLAYING, MINA_ERR_STREAMING_NOT_PLAYING, MINA_OK,                   MINA_OK                   },
+      {stopped, MINA_FINISHED,                  MINA_ERR_PLAY_NOT_PLAYING,      MINA_ERR_PLAY_NOT_PLAYING, MINA_ERR_PLAY_INVALID_PLAY},
+      {-1,      MINA_ERR_PLAY_INVALID_PLAY,     MINA_ERR_PLAY_NOT_PLAYING,      MINA_ERR_PLAY_NOT_PLAYING,
+       MINA_ERR_PLAY_INVALID_PLAY                                                                                                    },
+      {1 << 30, MINA_ERR_PLAY_INVALID_PLAY,     MINA_ERR_PLAY_NOT_PLAYING,      MINA_ERR_PLAY_NOT_PLAYING,
+       MINA_ERR_PLAY_INVALID_PLAY                                                                                                    },
+  };
+  for (bool isUp : {true, false}) {
+    for (auto& p : plays) {
+      SCOPED_TRACE(fmt::format("{} {}", p.play, isUp));
+      auto expected = [&](int32_t code) { return isUp ? code : MINA_ERR_PLAY_INVALID_PLAY; };
+      EXPECT_EQ(mina_get_state(p.play), expected(p.state));
+      EXPECT_EQ(mina_pause(p.play), expected(p.pause));
+      EXPECT_EQ(mina_resume(p.play), expected(p.pause));
+      EXPECT_EQ(mina_volume(p.play, 1), expected(p.volume));
+      EXPECT_EQ(mina_set_sec_time(p.play, 0), expected(p.volume));
+      EXPECT_EQ(int32_t(mina_get_sec_time(p.play)), expected(p.volume));
+      EXPECT_EQ(mina_set_loop(p.play, 1), expected(p.volume));
+      EXPECT_EQ(mina_panning(p.play, 0), expected(p.volume));
+      EXPECT_EQ(mina_is_valid(p.play, p.play >> 8), expected(p.valid));
+    }
+    EXPECT_EQ(mina_is_activated(), isUp);
+    if (isUp) EXPECT_EQ(mina_init(8, 4, 0.04f), MINA_ERR_INIT_ALREADY);
+    mina_terminate();
+  }
+  for (bool isStream : {false, true}) EXPECT_EQ(engine.open(isStream), MINA_ERR_LOAD_AL_NOT_INIT);
+  EXPECT_EQ(mina_init_advanced(7, 8, 4, 0.04f), MINA_ERR_INIT_INVALID_DEVICE_ID);
+}
+
+// The file goes while its stream waits.
+TEST(Mina, streamThatCantBeRead) {
+  Engine engine;
+  auto path = Paths::cache() / "sound.ogg";
+  writeVideo(path, {.pictures = 30 * 30, .sound = [](double at) {
+                      auto noise = float(std::fmod(at * 12345.678, 1) - 0.5);
+                      return std::array{noise, -noise};
+                    }});
+  int32_t stream =
+      mina_buffer_load_from_ov_streaming_from_uri(path.c_str(), int32_t(path.string().size()) + 1, 4, 2, 0.25f);
+  EXPECT_EQ(mina_get_sec_time_total(stream), 30);
+  std::filesystem::resize_file(path, 0);
+  EXPECT_EQ(mina_streaming_play(stream, 0, 1, 20), MINA_ERR_STREAMING_LOAD_FAILED);
+  EXPECT_EQ(mina_get_state(stream), MINA_FINISHED);
+}
+
+TEST(Mina, fullTables) {
+  Engine engine;  // 8 buffers, 4 plays
+  std::vector<int32_t> buffers;
+  while (buffers.empty() || buffers.back() >= 0) buffers.push_back(engine.open(false));
+  EXPECT_EQ(buffers.size(), 9u);
+  EXPECT_EQ(buffers.back(), MINA_ERR_LOAD_BUFFER_FULL);
+
+  EXPECT_GE(engine.open(true), 0);
+  for (int i = 0; i < 3; i++) EXPECT_GE(mina_play_advanced(buffers[0], 0, 1, 0, 0.5f), 0);
+  EXPECT_EQ(mina_query_idle_count(), 0);
+  EXPECT_EQ(mina_play_advanced(buffers[1], 0, 1, 0, 0.5f), MINA_ERR_PLAY_FULL);
+  EXPECT_EQ(engine.open(true), MINA_ERR_PLAY_FULL);
+  EXPECT_EQ(mina_buffer_release(buffers[0]), MINA_OK);  // with its plays
+  EXPECT_EQ(mina_get_play_count(), 1);
+  EXPECT_EQ(mina_buffer_release(buffers[0]), MINA_ERR_LOAD_INVALID_BUFFER);
+}
+
+TEST(Mina, idsNeverComeAgain) {
+  Engine engine;
+  std::set<int32_t> buffers, plays;
+  for (int i = 0; i < 5; i++) {
+    int32_t buffer = engine.open(false), play = mina_play_advanced(buffer, 0, 1, 0, 0.5f), stream = engine.open(true);
+    EXPECT_TRUE(buffers.insert(buffer).second);
+    EXPECT_TRUE(plays.insert(play).second);
+    EXPECT_TRUE(plays.insert(stream).second);
+    EXPECT_EQ(mina_is_valid(stream, mina_get_unique_key(play)), MINA_ERR_PLAY_INVALID_PLAY);
+    mina_terminate();
+    mina_init(8, 4, 0.04f);
+  }
+}
+
+TEST(Mina, quietFramesAllocateNothing) {
+  Headless game;
+  game.step();
+  mina_init(8, 32, 0.04f);
+  auto& path = Sounds::all().path;
+  int32_t buffer = mina_buffer_load_from_ov_oneshot_from_uri(path.c_str(), int32_t(path.size()) + 1);
+  for (int i = 0; i < 32; i++) mina_play_advanced(buffer, 1, 1, float(i) / 32, 0.5f);
+  mina_update(0);
+  int64_t before = allocations();
+  for (int i = 0; i < 1000; i++) mina_update(0);
+  EXPECT_EQ(allocations(), before);
+  EXPECT_EQ(mina_get_play_count(), 32);
+  mina_terminate();
 }

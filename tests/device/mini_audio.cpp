@@ -1,0 +1,144 @@
+#include "device/audio/mini_audio.h"
+
+#include <fstream>
+
+#include "tests/device/sounds.h"
+
+namespace {
+
+using enum MiniAudioCS::REWIND_STREAMING_RESULT;
+
+struct Binding {
+  Headless game;
+  std::vector<std::string> lines;
+  const std::string& path = Sounds::all().path;
+
+  Binding() {
+    game.step();
+    auto note = [this](const std::string& line) { lines.push_back(line); };
+    MiniAudioCS::StartUp(note, note, note);
+  }
+  ~Binding() { MiniAudioCS::CleanUp(); }
+  void step(double seconds = 0.1) {
+    game.step(seconds);
+    MiniAudioCS::Update(float(seconds));
+  }
+};
+
+}  // namespace
+
+TEST(MiniAudio, choosesADevice) {
+  using Names = std::vector<std::string>;
+  EXPECT_EQ(MiniAudioCS::ChooseDevice(Names{"a", "b", "c", "Android Legacy"}), 3);
+  EXPECT_EQ(MiniAudioCS::ChooseDevice(Names{"Android Legacy", "a", "OpenSL", "OpenSL"}), 2);
+  EXPECT_EQ(MiniAudioCS::ChooseDevice(Names{"a", "b"}), 0);
+  EXPECT_EQ(MiniAudioCS::ChooseDevice(Names{}), 0);
+}
+
+// Sounds are opened again and again: none may keep its place.
+TEST(MiniAudio, closedSoundsLeaveNothing) {
+  Binding binding;
+  for (int i = 0; i < 40; i++) {
+    auto stream = MiniAudioCS::OpenOneshot(binding.path, true);
+    ASSERT_TRUE(stream);
+    EXPECT_TRUE(stream->Close());
+    MiniAudioCS::OpenOneshot(binding.path, i % 2);  // closed by nobody
+  }
+  EXPECT_EQ(MiniAudioCS::GetPlayCount(), 0);
+  EXPECT_GE(MiniAudioCS::OpenAndPlayOneshotStreaming(binding.path, 1, 0.5f, 0), 0);
+  EXPECT_TRUE(binding.lines.empty());
+}
+
+TEST(MiniAudio, fullTablesAreSilent) {
+  Binding binding;
+  std::vector<Shared<MiniAudioCS>> streams;
+  while (streams.empty() || streams.back()) streams.push_back(MiniAudioCS::OpenOneshot(binding.path, true));
+  EXPECT_EQ(streams.size(), 33u);
+  EXPECT_EQ(MiniAudioCS::OpenAndPlayOneshotStreaming(binding.path, 1, 0.5f, 0), -1);
+  auto whole = MiniAudioCS::OpenOneshot(binding.path, false);
+  EXPECT_EQ(whole->Play(1, 0.5f, 0, false), -1);
+  EXPECT_TRUE(binding.lines.empty());
+  EXPECT_FALSE(MiniAudioCS::OpenOneshot("nothing", true));
+  EXPECT_EQ(binding.lines, std::vector<std::string>{
+                               "MINA_ERROR(mina_buffer_load_from_ov_streaming_from_uri)_URI:nothing, RET:-10606"});
+}
+
+TEST(MiniAudio, streamIsPlayedAgain) {
+  Binding binding;
+  auto stream = MiniAudioCS::OpenOneshot(binding.path, true);
+  EXPECT_EQ(stream->RewindStreaming(true), Succeed_Initial);
+  int32_t handle = stream->Handle;
+  auto play = [&] {
+    EXPECT_EQ(stream->Play(0.5f, 0.5f, 1, false), handle);
+    EXPECT_EQ(MiniAudioCS::GetState(handle), MINA_STATE_PLAYING);
+    EXPECT_EQ(MiniAudioCS::GetSecTime(handle), 1);
+    binding.step();
+  };
+  play();
+  play();  // while it sounds
+  MiniAudioCS::Pause(handle);
+  play();
+  EXPECT_EQ(stream->RewindStreaming(true), Succeed_Seek);
+  EXPECT_EQ(MiniAudioCS::GetState(handle), MINA_STATE_PAUSED);
+  EXPECT_EQ(MiniAudioCS::GetSecTime(handle), 0);
+
+  MiniAudioCS::Stop(handle);
+  EXPECT_EQ(stream->Play(1, 0.5f, 0, false), -1);  // and is closed
+  EXPECT_EQ(stream->PlayType, MiniAudioCS::PLAYTYPE::None);
+  EXPECT_FALSE(stream->Close());
+  EXPECT_EQ(binding.lines.size(), 2u);  // the object is invalid; so is its key
+
+  ASSERT_TRUE(stream->Open(binding.path, true));
+  EXPECT_EQ(stream->RewindStreaming(false), Succeed_Open);
+  EXPECT_NE(stream->Handle, handle);
+  EXPECT_EQ(stream->Uri, binding.path);
+}
+
+TEST(MiniAudio, wholeSoundHasManyPlays) {
+  Binding binding;
+  auto sound = MiniAudioCS::OpenOneshot(binding.path, false);
+  EXPECT_EQ(sound->SetTimeTotal(), 2);
+  EXPECT_EQ(sound->Info->ToString().substr(0, 47), "{pcmSize:352800, frequency:44100, chCnt:2, br:1");
+  int32_t first = sound->Play(1, 0.5f, 0, false), second = sound->Play(1, 0.5f, 0, false);
+  EXPECT_NE(first, second);
+  EXPECT_EQ(MiniAudioCS::GetPlayIdToBufferId(second), sound->Handle);
+  EXPECT_EQ(MiniAudioCS::GetPlayType(second), MINA_TYPE_PLAY);
+  EXPECT_TRUE(MiniAudioCS::SetTextTag(first, "song"));
+  EXPECT_EQ(MiniAudioCS::GetTextTag(first), "song");
+  EXPECT_EQ(MiniAudioCS::GetTextTag(second), std::nullopt);
+  EXPECT_TRUE(sound->Close());
+  EXPECT_EQ(MiniAudioCS::GetPlayCount(), 0);
+}
+
+// An object from before belongs to nobody, whatever has its place now.
+TEST(MiniAudio, oldObjectsDoNothing) {
+  Binding binding;
+  for (bool isStream : {true, false}) {
+    SCOPED_TRACE(isStream);
+    auto old = MiniAudioCS::OpenOneshot(binding.path, isStream),
+         older = MiniAudioCS::OpenOneshot(binding.path, isStream);
+    MiniAudioCS::TerminateMina();
+    EXPECT_EQ(MiniAudioCS::InitMina(), MINA_OK);
+    auto now = MiniAudioCS::OpenOneshot(binding.path, isStream);
+    int32_t play = now->Play(1, 0.5f, 0, false);
+    EXPECT_EQ(old->Play(1, 0.5f, 0, false), -1);
+    EXPECT_TRUE(older->Close());
+    EXPECT_EQ(MiniAudioCS::GetState(play), MINA_STATE_PLAYING);
+    binding.lines.clear();
+
+    MiniAudioCS::CloseAll();
+    EXPECT_EQ(now->Play(1, 0.5f, 0, false), -1);
+    EXPECT_FALSE(now->Close());
+    EXPECT_TRUE(binding.lines.empty());
+  }
+}
+
+TEST(MiniAudio, failedOneshotIsNotListed) {
+  Binding binding;
+  auto path = Paths::cache() / "cut";
+  std::filesystem::copy_file(binding.path, path);
+  std::filesystem::resize_file(path, 4200);  // headers, but no sound
+  EXPECT_EQ(MiniAudioCS::OpenAndPlayOneshotStreaming(path, 1, 0.5f, 0), -1);
+  EXPECT_EQ(MiniAudioCS::StopOneshotPlayings(), 0);
+  EXPECT_EQ(MiniAudioCS::GetPlayCount(), 0);
+}
