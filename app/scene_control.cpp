@@ -90,7 +90,7 @@ void SetPrevScene(SCENE_TYPE next) {
 }
 
 // Often it is the scene itself that asked for another one: it lives on until its call has returned.
-void Close(const Shared<Scene>& scene) {
+void Leave(const Shared<Scene>& scene) {
   if (!scene) return;
   scene->Close();
   App::runOnMain([scene] {});
@@ -196,7 +196,7 @@ void SceneControl::OpenScene(SCENE_TYPE sceneId, OnOpenComplete callback, OnOpen
   SetPrevScene(sceneId);
   state.sceneId = sceneId;
   state.root = nullptr;
-  ::Close(std::exchange(state.scene, nullptr));
+  Leave(std::exchange(state.scene, nullptr));
   state.callback = std::move(callback);
   state.changing = std::move(changing);
   state.isChanging = true;
@@ -232,7 +232,7 @@ void SceneControl::Close() {
   IsUpdateGC = false;
   if (!before.isOpened) return;
   EngineExtension::Destroy(before.root);
-  ::Close(before.scene);
+  Leave(before.scene);
 }
 
 SCENE_TYPE SceneControl::SceneId() { return state.sceneId; }
@@ -258,7 +258,7 @@ void SceneControl::ShowScene() {
   if (state.hideCount == 0 || --state.hideCount > 0) return;
   if (state.root) {
     EngineExtension::ShowTransform(state.root);
-    BroadcastTunnel<int32_t, bool>::Notify(SCREEN_LOCK, false);
+    BroadcastTunnel<int32_t, bool>::Notify(ScreenLockKeys::SceneLayout, false);
   }
   if (auto bar = TopViewControl::Instance()) bar->ShowSceneLayout();
 }

@@ -27,7 +27,6 @@ class SceneControl {
   static void HideScene();
   static void ShowScene();
   static bool IsHideScene();
-  static constexpr int32_t SCREEN_LOCK = 7775;  // on the bus of screen locks: the scene is hidden
 
   // --- The back key.
   static void Back();
