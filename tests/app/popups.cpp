@@ -309,3 +309,11 @@ TEST(PopupRoot, theSpareOneServesBetweenScenes) {
   EXPECT_FALSE(PopupRoot::Instance()->isSpare);
   EXPECT_TRUE(game->get<PopupRoot>()->IsPopup());
 }
+
+TEST(PopupRoot, hasThePicturesOfTheCurrencies) {
+  PopupStage stage;
+  auto diamond = Popup::GetCashSprite(0);
+  ASSERT_TRUE(diamond);
+  EXPECT_EQ(diamond, PopupRoot::Instance()->cashSprites->GetSprite("reward_dm"));
+  EXPECT_FALSE(Popup::GetCashSprite(6));
+}
