@@ -30,7 +30,7 @@ void TopView::whenCreated() {
 
 void TopView::whenFirstFrame() {
   Super::whenFirstFrame();
-  for (auto& effect : {effectBase, minusBase, micEffectBase, micMinusBase}) SetActive(effect.gameObject, false);
+  HideEffects();
 }
 
 void TopView::Show() {
@@ -147,6 +147,10 @@ void TopView::SetTouchLockEnable(bool isEnable) { SetActive(touchLock.gameObject
 
 // --- Headphones are spent.
 
+void TopView::HideEffects() {
+  for (auto& effect : {effectBase, minusBase, micEffectBase, micMinusBase}) SetActive(effect.gameObject, false);
+}
+
 static Task PlayLocked(Ref<AnimationClips> clips, int clip) {
   if (!AnimationClips::IsValid(clips)) co_return;
   constexpr double endless = 100'000'000;
@@ -164,6 +168,7 @@ static Task SpendHeadphones(Ref<TopView> bar, int32_t count, int32_t minus, std:
     Write(bar->headphone, Grouped(std::min(count, mostHeadphones) - minus));
     co_await PlayLocked(bar->headphoneAnim, TopView::ANIM_MINUS);
   }
+  if (bar) bar->HideEffects();  // a clip that a hidden bar has cut short leaves them
   if (callback) callback();
 }
 

@@ -72,6 +72,7 @@ class TopView : public View {
 
   // The headphones lose `minus`; the screen is locked until `callback`.
   void PlayConsumeTicket(int32_t count, int32_t minus, std::function<void()> callback);
+  void HideEffects();
 
   // --- Its buttons.
   void OnInfo(Ref<Object>);

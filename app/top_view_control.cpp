@@ -17,6 +17,7 @@
 #include "app/scene_view.h"
 #include "app/video_control.h"
 #include "app/view_control.h"
+#include "content/asset_control.h"
 #include "content/local_paths.h"
 #include "foundation/event_bus.h"
 #include "foundation/task_manager.h"
@@ -252,7 +253,7 @@ Surroundings SurroundingsOf(SCENE_TYPE scene) {
     case SCENE_TYPE::Title:
       return {Movie::GoesOn, Bar::Hidden};
     case SCENE_TYPE::Lobby:
-      return {Movie::Opens, Bar::Usual};
+      return {Movie::Opens, AssetControl::IsResourceDownloadComplete() ? Bar::Usual : Bar::Hidden};
     case SCENE_TYPE::Inventory:
       return {Movie::Opens, Bar::Usual};
     case SCENE_TYPE::SelectMusic:

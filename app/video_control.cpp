@@ -196,6 +196,7 @@ void VideoControl::CheckManifestTitleVideo() { WWWFile::RemoveFile(AssetControl:
 
 void VideoControl::StartVideoPlayer() {
   displaySize_ = UIExtension::GetSize(display);
+  display->setEnabled(false);  // until there is a picture
   SetVideoURI();
   FitDisplay();
   for (auto& player : mediaPlayer) player->told.add({this, &VideoControl::OnVideoEvent});

@@ -51,9 +51,9 @@ Json manifest(const Settings& settings) {
       {"ProbabilityUrl",          ""                                              },
       {"DateOfBirth",             "1"                                             },
       {"TesterIp",                Json::Array{}                                   },
-      {"TitleBackgroundUrl",      ""                                              },
-      {"TitleBackgroundCount",    "0"                                             },
-      {"TitleBackgroundVideoUrl", ""                                              },
+      {"TitleBackgroundUrl",      home("/content/title/{0}.png?v=1")              },
+      {"TitleBackgroundCount",    "3"                                             },
+      {"TitleBackgroundVideoUrl", home("/content/title/movie.webm?v=1")           },
       {"QuarvAccountDev",         "0"                                             },
   };
   if (auto given = settings.manifest.as<Json::Object>())

@@ -17,12 +17,12 @@ struct StandinByHand : testing::Test {
 
 TEST_F(StandinByHand, manifestOfEveryAddress) {
   auto manifest = ask("GET", "/m/1.0.0.txt?t=17");
-  EXPECT_EQ(
-      manifest,
-      R"(200 {"ActiveVersion_Android":"1.0.0","ServerUrl":"http://127.0.0.1:8080/api","TermsVersion":"1",)"
-      R"("MusicRankServerUrl":"http://127.0.0.1:8080/ranking/","Cryption":"1","OfferwallSuffix":"",)"
-      R"("MaintenanceUrl":"","ProbabilityUrl":"","DateOfBirth":"1","TesterIp":[],)"
-      R"("TitleBackgroundUrl":"","TitleBackgroundCount":"0","TitleBackgroundVideoUrl":"","QuarvAccountDev":"0"})");
+  EXPECT_EQ(manifest,
+            R"(200 {"ActiveVersion_Android":"1.0.0","ServerUrl":"http://127.0.0.1:8080/api","TermsVersion":"1",)"
+            R"("MusicRankServerUrl":"http://127.0.0.1:8080/ranking/","Cryption":"1","OfferwallSuffix":"",)"
+            R"("MaintenanceUrl":"","ProbabilityUrl":"","DateOfBirth":"1","TesterIp":[],)"
+            R"("TitleBackgroundUrl":"http://127.0.0.1:8080/content/title/{0}.png?v=1","TitleBackgroundCount":"3",)"
+            R"("TitleBackgroundVideoUrl":"http://127.0.0.1:8080/content/title/movie.webm?v=1","QuarvAccountDev":"0"})");
   for (auto path : {"/m/qa/1.0.0.txt", "/m/j_1.0.0.txt", "/m/dev_beta/j_1.2.34.txt", "/m/real/manifest/1.0.0.txt"})
     EXPECT_EQ(ask("GET", path), manifest) << path;
   for (auto path : {"/m/", "/m/1.0.0", "/m/a/b/1.0.0.txt", "/m/qa/manifest/x.txt"})
@@ -33,9 +33,10 @@ TEST_F(StandinByHand, commaManifestAndPlainReplies) {
   EXPECT_EQ(ask("POST", "/control/settings",
                 R"({"commaManifest":true,"plainReplies":true,"manifest":{"TesterIp":["1.2.3.4","5.6.7.8"]}})"),
             "200 ");
-  EXPECT_EQ(ask("GET", "/m/1.0.0.txt"),
-            R"(200 http://127.0.0.1:8080/api,1,http://127.0.0.1:8080/ranking/,0,,,["1.2.3.4"|"5.6.7.8"],,["1.0.0"],1,)"
-            R"(,0,,0)");
+  EXPECT_EQ(
+      ask("GET", "/m/1.0.0.txt"),
+      R"(200 http://127.0.0.1:8080/api,1,http://127.0.0.1:8080/ranking/,0,,,["1.2.3.4"|"5.6.7.8"],,["1.0.0"],1,)"
+      R"(http://127.0.0.1:8080/content/title/{0}.png?v=1,3,http://127.0.0.1:8080/content/title/movie.webm?v=1,0)");
   auto answer = caller.send("Platform.getClientIP", {}, {.ignoresAsset = true});
   caller.game.step();
   EXPECT_EQ(answer->body(), R"({"code":1000,"result":"127.0.0.1","invoke":[]})");

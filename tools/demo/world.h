@@ -101,6 +101,7 @@ class World {
 void addConfiguration(World&);
 void addTexts(World&, const Texts&);
 void addResources(World&);
+void addTitle(World&);
 void addArtists(World&);
 void addCards(World&);
 void addSongs(World&);
