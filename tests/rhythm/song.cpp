@@ -102,6 +102,6 @@ TEST(Song, soundsAtTheClocksSecond) {
     test.RunUntil(2.2);
     auto off = test.Off();
     ASSERT_TRUE(off) << c.what;
-    EXPECT_NEAR(*off, 0, 0.03) << c.what;
+    EXPECT_NEAR(*off, 0, 0.001) << c.what;
   }
 }
