@@ -43,7 +43,6 @@ void IngameRenderer::PrepareClips() {
 void IngameRenderer::whenFirstFrame() {
   Super::whenFirstFrame();
   for (auto& panel : object()->allInChildren<UIPanel>()) panel->Refresh();
-  MainPanel->Refresh();
   SideBallAnimStartTime_L += Time::now();
   SideBallAnimStartTime_R += Time::now();
 }

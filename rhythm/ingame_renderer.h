@@ -90,6 +90,7 @@ class IngameRenderer : public IngameWidgets, public PlayEffects {
   Ref<FeverFx> FeverFxSelected;
   void SetUpHud();
   void ClearHud();
+  void HideHits();
   void HideFinishedDisplays();
   void UpdateTopScore();
   void UpdateMissShake();

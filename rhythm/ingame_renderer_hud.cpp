@@ -14,6 +14,7 @@ bool IsPlaying(const WidgetUICache& handle) { return handle.animation && handle.
 }  // namespace
 
 void IngameRenderer::SetUpHud() {
+  HideHits();
   for (auto shown : {&FeverBg, &FeverText, &TopRaveBonusEffect}) shown->Show(true);
   for (auto hidden : {&GaugeSiren, &CardBonus.Obj, &TopMissionBase, &TopRaveBonusBase, &CollectEventBase})
     hidden->Show(false);
@@ -24,19 +25,23 @@ void IngameRenderer::SetUpHud() {
 }
 
 void IngameRenderer::ClearHud() {
+  HideHits();
   for (auto& level : FeverFxs) level->Init(*this, level == FeverFxs.front() ? 1 : 0);
+  TopScoreAnim = false;
+  SetNumber(TopScore, 0);
+  SetNumber(TopRaveBonus, 0);
+  RenderFeverAndLifeGaugeFirst();
+  StopMissShake();
+}
+
+void IngameRenderer::HideHits() {
   for (auto& judge : Judges) {
     judge.Text.Show(false);
     judge.Combo.Show(false);
   }
   for (auto& flash : JudgeCardFxs) flash.Show(false);
   JudgeCardFxBase.Show(false);
-  TopScoreAnim = false;
-  SetNumber(TopScore, 0);
-  SetNumber(TopRaveBonus, 0);
-  RenderFeverAndLifeGaugeFirst();
   TopScoreRaveBonusBase.Show(false);
-  StopMissShake();
 }
 
 void IngameRenderer::HideFinishedDisplays() {
@@ -52,9 +57,9 @@ void IngameRenderer::HideFinishedDisplays() {
 
 void IngameRenderer::RenderJudgement(const Note& note, uint32_t combo, bool isFirst) {
   if (!note.IsJudged()) return;
-  for (auto& judge : Judges) {
-    judge.Text.Show(false);
-    judge.Combo.Show(false);
+  for (auto& other : Judges) {
+    other.Text.Show(false);
+    other.Combo.Show(false);
   }
   auto& judge = Judges[size_t(note.Judge)];
   PlayFromStart(judge.Text);
