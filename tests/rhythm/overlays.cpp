@@ -20,7 +20,7 @@ struct DrivenPlay {
     play.view->AddEvent(IngameView::EVENT::DeprecatedInterface_ClearTutorial, [this](int, Ref<Object>) { ends++; });
   }
   ~DrivenPlay() {
-    IngameView::IsCustomMode = IngameView::IsSyncMode = false;
+    IngameView::IsCustomMode = IngameView::IsSyncMode = IngameView::IsTutorialPlay = false;
     RhythmPorts::Calibration = {};
     RhythmPorts::SetCalibration = {};
     RhythmPorts::InGameTutorialDone = {};
@@ -96,13 +96,17 @@ TEST(AutoSync, measuresThePlayersTiming) {
   EXPECT_EQ(test.ends, 1);
 }
 
-TEST(AutoSync, uneventfulTapsChangeNothing) {
+TEST(AutoSync, unevenTapsChangeNothing) {
   Calibration test;
+  IngameView::IsTutorialPlay = true;  // the play scene hears that this part of the first steps is over
+  int told = 0;
+  test.play.view->AddEvent(IngameView::EVENT::DeprecatedInterface_SendLeague, [&](int, Ref<Object>) { told++; });
   EXPECT_TRUE(test.Reaches(Calibration::STATE::Step1_CheckYourRhythmReady));
   test.overlay->OnTouchToStart();
   test.Tap(std::vector<float>{-0.15f, -0.11f, -0.06f, -0.02f, 0.02f, 0.06f, 0.11f, 0.15f});
   EXPECT_TRUE(test.Reaches(Calibration::STATE::Step4_2_Bad));
   EXPECT_EQ(calibration, 0);
+  EXPECT_EQ(told, 1);
 }
 
 TEST(Tutorial, explainsAtItsPlacesInTheSong) {

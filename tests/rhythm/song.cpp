@@ -1,5 +1,6 @@
 #include "app/system_control.h"
 #include "device/audio/mini_audio.h"
+#include "rhythm/ports.h"
 #include "rhythm/rules/song_drift.h"
 #include "tests/device/sounds.h"
 #include "tests/rhythm/scripted_play.h"
@@ -104,4 +105,17 @@ TEST(Song, soundsAtTheClocksSecond) {
     ASSERT_TRUE(off) << c.what;
     EXPECT_NEAR(*off, 0, 0.001) << c.what;
   }
+}
+
+TEST(Song, beginsEarlierForSlowEarphones) {
+  RhythmPorts::IsBluetooth = [] { return true; };
+  RhythmPorts::BluetoothEarphonesDelayTime = [] { return 0.3f; };
+  {
+    PlayWithSong test;
+    test.RunUntil(1.5);
+    EXPECT_NEAR(test.view.AudioSyncSec(), test.view.Sequencer->Sec() - 0.7, 1e-4);
+    EXPECT_NEAR(test.Off().value_or(-1), 0, 0.001);
+  }
+  RhythmPorts::IsBluetooth = {};
+  RhythmPorts::BluetoothEarphonesDelayTime = {};
 }
