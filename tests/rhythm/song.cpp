@@ -70,29 +70,34 @@ struct PlayWithSong {
 
 TEST(Song, soundsAtTheClocksSecond) {
   using Step = void (*)(PlayWithSong&);
+  // The game ends the sound engine before it tells the scene, and starts it again before the scene comes back.
+  Step suspend = [](PlayWithSong& test) {
+    MiniAudioCS::TerminateMina();
+    test.view.AppSuspend();
+  };
+  Step comeBack = [](PlayWithSong& test) {
+    MiniAudioCS::InitMina();
+    test.view.AppResume();
+    test.view.Resume();
+    if (test.view.Sequencer->Sec() < test.start) EXPECT_FALSE(test.Off());
+  };
+  Step nothing = [](PlayWithSong&) {}, pause = [](PlayWithSong& test) { test.view.Pause(); },
+       resume = [](PlayWithSong& test) { test.view.Resume(); },
+       interrupt = [](PlayWithSong&) { SystemControl::OnAudioInterruptBeginCallback(); },
+       goOn = [](PlayWithSong& test) {
+         SystemControl::OnAudioInterruptEndCallback();
+         test.view.Resume();
+       };
   struct Case {
     const char* what;
     double at;  // second of the chart
     Step leave, comeBack;
   } cases[] = {
-      {"nothing happens",                   1.2, [](auto&) {},                                                  [](auto&) {}                    },
-      {"paused",                            1.2, [](auto& p) { p.view.Pause(); },                               [](auto& p) { p.view.Resume(); }},
-      {"in the background before it began", 0.5, [](auto& p) { p.view.AppSuspend(); },
-       [](auto& p) {
-         p.view.AppResume();
-         p.view.Resume();
-         EXPECT_FALSE(p.Off());
-       }                                                                                                                                        },
-      {"in the background",                 1.2, [](auto& p) { p.view.AppSuspend(); },
-       [](auto& p) {
-         p.view.AppResume();
-         p.view.Resume();
-       }                                                                                                                                        },
-      {"interrupted",                       1.2, [](auto&) { SystemControl::OnAudioInterruptBeginCallback(); },
-       [](auto& p) {
-         SystemControl::OnAudioInterruptEndCallback();
-         p.view.Resume();
-       }                                                                                                                                        },
+      {"nothing happens",                   1.2, nothing,   nothing },
+      {"paused",                            1.2, pause,     resume  },
+      {"in the background",                 1.2, suspend,   comeBack},
+      {"in the background before it began", 0.5, suspend,   comeBack},
+      {"interrupted",                       1.2, interrupt, goOn    },
   };
   for (auto& c : cases) {
     PlayWithSong test;
