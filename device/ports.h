@@ -28,4 +28,9 @@ inline Port<Shared<IVoicePack>(int32_t code)> ArtistPackDataControl_Find{"Artist
 inline Port<int32_t(CardGrade)> InventoryControl_CountOf{"InventoryControl_CountOf"};  // owned ones
 inline Port<int32_t(int32_t card)> CardControl_IntensifyPercentage{"CardControl_IntensifyPercentage"};
 
+inline Port<bool()> UserControl_IsAgeLimit{"UserControl_IsAgeLimit"};  // the player is older than 12
+inline Port<void()> CardStoreControl_SortDisplayList{"CardStoreControl_SortDisplayList"};
+inline Port<bool()> CardStoreControl_IsExistsFreeNormalCardPack{"CardStoreControl_IsExistsFreeNormalCardPack"};
+inline Port<bool()> CardStoreControl_IsExistsFreePremiumCardPack{"CardStoreControl_IsExistsFreePremiumCardPack"};
+
 }  // namespace Ports

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ports/port.h"
+#include "app/records/reward.h"
 #include "content/types.h"
 
 // Groups and artists that came with the game.
@@ -24,5 +25,7 @@ inline Port<void()> CardBookControl_ShareMyInfo{
     "CardBookControl_ShareMyInfo"};  // the book shows the player's own cards
 inline Port<bool()> CardBookControl_IsNewMark{"CardBookControl_IsNewMark"};
 inline Port<Shared<DownloadPath>(int32_t group)> GroupControl_EmblemImagePath{"GroupControl_EmblemImagePath"};
+inline Port<void(ProvideList, std::function<void(int32_t result)>)> CardBookControl_RegistWithProvideList{
+    "CardBookControl_RegistWithProvideList"};  // new cards get their place in the book
 
 }  // namespace Ports

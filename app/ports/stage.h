@@ -1,5 +1,6 @@
 #pragma once
 #include "app/ports/port.h"
+#include "net/records.h"
 
 // Plays and their results.
 namespace Ports {
@@ -19,5 +20,7 @@ inline Port<int32_t(int32_t music, int32_t difficult)> GameControl_GetMusicStarC
 inline Port<bool(int32_t music, int32_t difficult)> GameControl_IsAllSuperPerfectCleared{
     "GameControl_IsAllSuperPerfectCleared"};
 inline Port<bool(int32_t music, int32_t difficult)> GameControl_IsCleared{"GameControl_IsCleared"};
+inline Port<void(std::function<void(int32_t result, std::vector<RecentProvide>)>)> GameControl_ProvideRewardAgain{
+    "GameControl_ProvideRewardAgain"};
 
 }  // namespace Ports

@@ -38,5 +38,6 @@ inline Port<void(std::string product, int64_t ticks)> UserControl_SetLastTimeMem
     "UserControl_SetLastTimeMembership"};
 inline Port<int32_t()> UserControl_UserType{"UserControl_UserType"};
 inline Port<void(std::function<void(int32_t result)>)> UserControl_UpdatePlayerInfo{"UserControl_UpdatePlayerInfo"};
+inline Port<ProvideList(std::vector<RecentProvide>)> ProvideControl_CreateList{"ProvideControl_CreateList"};
 
 }  // namespace Ports

@@ -1,5 +1,94 @@
 #include "device/tracking/tracking_control.h"
 
+#include "app/loading_indicator.h"
+#include "app/ports/device.h"
+#include "device/kits/wall_kit.h"
+#include "foundation/log.h"
+#include "net/key_vault.h"
+#include "net/version.h"
+
+namespace {
+
+constexpr int32_t userIdRetries = 2;
+
+struct State {
+  std::string userID;  // on its way to the service
+  int32_t retries = 0;
+  std::set<std::string> placements;  // that were asked for
+  TrackingControl::OnContent requestCallback, showCallback;
+} state;
+
+void Answer(TrackingControl::OnContent& callback, bool isOk) {
+  if (auto told = std::exchange(callback, nullptr)) told(isOk);
+}
+
+void HearUserID(bool isOk) {
+  if (!isOk && state.retries < userIdRetries) {
+    ++state.retries;
+    return TrackingKit().SetUserID(state.userID);
+  }
+  state.userID.clear();
+  state.retries = 0;
+}
+
+ITrackingKit::Events Events() {
+  using Placement = ITrackingKit::Placement;
+  return {
+      .requestSuccess =
+          [](const Placement& p) {
+            DebugX::Log("{0}: {1}", p.name, p.isContentAvailable ? "there are offers" : "no content is available");
+            Answer(state.requestCallback, p.isContentAvailable);
+          },
+      .contentReady =
+          [](const Placement& p) {
+            DebugX::Log("{0}: ready", p.name);
+            Answer(state.showCallback, true);
+          },
+      .contentShow = [](const Placement& p) { DebugX::Log("{0}: shown", p.name); },
+      .contentDismiss =
+          [](const Placement& p) {
+            DebugX::Log("{0}: closed", p.name);
+            LoadingIndicator::Complete();
+            Answer(state.showCallback, false);
+          },
+      .requestFailure =
+          [](const Placement& p, const std::string& error) {
+            DebugX::Log("{0}: {1}", p.name, error);
+            Answer(state.requestCallback, false);
+          },
+      .userID = HearUserID,
+  };
+}
+
+}  // namespace
+
+void TrackingControl::Open() {
+  auto& keys = KeyVault::OfferwallDataInfo();
+  bool isIPhone = VersionControl::TargetDevice == Channel::IOS;
+  TrackingKit().Connect(isIPhone ? keys.CurrentIOSKey() : keys.CurrentAndroidKey(), Events());
+}
+
+void TrackingControl::SetUserID(const std::string& userID) {
+  if (!TrackingKit().IsConnected()) return;
+  state.userID = userID;
+  TrackingKit().SetUserID(userID);
+}
+
+bool TrackingControl::HasPlacementContent(const std::string& name) { return state.placements.contains(name); }
+
+void TrackingControl::RequestPlacementContent(const std::string& name, OnContent callback) {
+  state.requestCallback = std::move(callback);
+  state.placements.insert(name);
+  TrackingKit().RequestContent(name);
+}
+
+void TrackingControl::ShowPlacementContent(const std::string& name, OnContent callback) {
+  state.showCallback = callback;
+  bool isKnown = HasPlacementContent(name);
+  if (isKnown) TrackingKit().ShowContent(name);
+  if (callback) callback(isKnown);
+}
+
 void TrackingControl::TrackEvent(TrackedEvent event) {
   if (Observer) Observer(event);
 }
@@ -12,3 +101,8 @@ void TrackingControl::TrackEvent(const std::string& category, const std::string&
                                  const std::string& parameter2, int64_t value) {
   TrackEvent({category, name, parameter1, parameter2, {{"", value}}});
 }
+
+static const bool isFilled = [] {
+  Ports::TrackingControl_Open = &TrackingControl::Open;
+  return true;
+}();

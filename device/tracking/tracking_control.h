@@ -1,9 +1,20 @@
 #pragma once
 #include "device/tracking/tracked_event.h"
 
-// Where every event of the game arrives. No service takes them: only an observer can see them.
+// The service that reports how the game is played and shows offers in placements. No service takes the events: only an
+// observer can see them.
 class TrackingControl {
  public:
+  static void Open();
+  static void SetUserID(const std::string& userID);  // tried three times at most
+
+  // --- Placements of offers. One request and one show wait for their answer at a time: the latest.
+  using OnContent = std::function<void(bool)>;
+  static bool HasPlacementContent(const std::string& name);
+  static void RequestPlacementContent(const std::string& name, OnContent);
+  static void ShowPlacementContent(const std::string& name, OnContent);  // at once, and again when it shows or doesn't
+
+  // --- Events.
   static void TrackEvent(TrackedEvent);
   static void TrackEvent(const std::string& category, const std::string& name, int64_t value);
   static void TrackEvent(const std::string& category, const std::string& name, const std::string& parameter1,

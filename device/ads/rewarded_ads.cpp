@@ -1,0 +1,128 @@
+#include "device/ads/rewarded_ads.h"
+
+#include "app/startup.h"
+#include "foundation/log.h"
+#include "net/key_vault.h"
+
+COMPONENT(RewardedAdsScript)
+static GamePart<RewardedAdsScript> part;
+
+namespace {
+
+using enum RewardedAdsScript::AdResult;
+
+Ref<RewardedAdsScript> instance;
+bool isMediationInit = false;
+
+const std::string noUnit = "Request data not found", notReady = "not requested or downloaded yet";
+
+}  // namespace
+
+Ref<RewardedAdsScript> RewardedAdsScript::Instance() { return instance; }
+
+void RewardedAdsScript::whenCreated() {
+  Super::whenCreated();
+  instance = this;
+}
+
+void RewardedAdsScript::InitMediation(std::function<void(std::string)> completed) {
+  if (instance) instance->SetAdUnitId();
+  if (isMediationInit) return;
+  auto appKey = KeyVault::AdsInfo().GetMediationAppKey();
+  if (appKey.empty()) return DebugX::LogError("The mediation of advertisements has no app key");
+  VideoKit().Initialize(appKey, [completed = std::move(completed)](const std::string& consent) {
+    isMediationInit = true;
+    if (completed) completed("Mediation: " + consent);
+  });
+}
+
+void RewardedAdsScript::SetAdUnitId() {
+  for (int16_t type = 0; type <= int16_t(ADType::CardRefresh); ++type)
+    if (auto unit = KeyVault::AdsInfo().GetADUnitID(ADType(type)); !unit.empty())
+      units_.try_emplace(ADType(type), RewardedAdInfo{unit});
+}
+
+RewardedAdsScript::RewardedAdInfo* RewardedAdsScript::Find(ADType type) {
+  auto found = units_.find(type);
+  return found == units_.end() ? nullptr : &found->second;
+}
+
+void RewardedAdsScript::StartPreload() {
+  if (!std::exchange(startPreload_, true)) startTask(PreloadAll());
+}
+
+Task RewardedAdsScript::PreloadAll() {
+  using enum ADType;
+  for (auto type : {GamePlay, Lobby, Message, Reward, PremiumCardPack, NormalCardPack})
+    if (Find(type)) co_await answered<Loaded>([&](auto done) { LoadAD(type, done); });
+  isCompletePreloading_ = true;
+}
+
+void RewardedAdsScript::LoadAD(ADType type, OnLoaded callback) {
+  auto unit = Find(type);
+  if (!unit) {
+    if (callback) callback({false, noUnit});
+    return;
+  }
+  requestedType_ = type;
+  unit->Clear();
+  Load(*unit, std::move(callback));
+}
+
+void RewardedAdsScript::Load(RewardedAdInfo& unit, OnLoaded callback) {
+  auto tell = [callback = std::move(callback)](bool isOk, const std::string& text) {
+    if (callback) callback({isOk, text});
+  };
+  if (unit.IsReady()) return tell(true, "already requested");
+  unit.Clear();
+  unit.state = LoadingState::Loading;
+  VideoKit().Load(unit.AdUnitId, [self = Ref<RewardedAdsScript>(this), &unit, tell](auto ad, const std::string& error) {
+    if (!self) return;
+    unit.ad = ad;
+    unit.state = ad ? LoadingState::Loaded : LoadingState::None;
+    tell(bool(ad), ad ? "Rewarded ad loaded." : !error.empty() ? error : "The rewarded ad failed to load.");
+  });
+}
+
+void RewardedAdsScript::ShowAD(ADType type, OnOutcome callback) {
+  startTask(ShowWhenLoaded(type, std::move(callback)));
+}
+
+Task RewardedAdsScript::ShowWhenLoaded(ADType type, OnOutcome callback) {
+  std::string error;
+  try {
+    auto unit = Find(type);
+    if (!unit) co_return callback({Fail, noUnit});
+    if (!isCompletePreloading_ && unit->state == LoadingState::None) co_return callback({NotReady, notReady});
+    co_await until([&] { return unit->state != LoadingState::Loading; });
+    requestedType_ = type;
+    if (!unit->IsReady()) {
+      auto loaded = co_await answered<Loaded>([&](auto done) { Load(*unit, done); });
+      if (!loaded.isOk) co_return callback({Fail, loaded.text});
+    }
+    co_return Show(*unit, callback);
+  } catch (const std::exception& e) {
+    error = e.what();
+  }
+  callback({Fail, error});
+}
+
+void RewardedAdsScript::Show(RewardedAdInfo& unit, OnOutcome callback) {
+  if (!unit.IsReady()) return callback({NotReady, notReady});
+  onShowResult_ = std::move(callback);
+  auto self = Ref<RewardedAdsScript>(this);
+  auto end = [self](AdResult result, const std::string& text) {
+    if (!self) return;
+    self->Tell(result, text);
+    self->LoadAD(self->requestedType_);
+  };
+  unit.ad->Show({
+      .paid = [self] { self->Tell(Success, "Rewarded ad paid."); },
+      .closed = [end] { end(Fail, "The video was closed early."); },  // unless it has paid
+      .failed = [end](const std::string& error) { end(Fail, error); },
+  });
+}
+
+void RewardedAdsScript::Tell(AdResult result, const std::string& text) {
+  if (auto callback = std::exchange(onShowResult_, nullptr)) callback({result, text});
+}

@@ -1,0 +1,206 @@
+#include "app/loading_indicator.h"
+#include "app/locale.h"
+#include "app/popup.h"
+#include "app/ports/wallet.h"
+#include "data/storage.h"
+#include "device/ads/ad_assist.h"
+#include "device/ads/ad_control.h"
+#include "device/ads/basic_offerwall.h"
+#include "device/kits/stand_ins.h"
+#include "device/ports.h"
+#include "net/time_control.h"
+#include "net/version.h"
+#include "tests/app/started_game.h"
+#include "tests/support/log_lines.h"
+#include "tools/demo/texts.h"
+
+namespace {
+
+struct Ads : StartedGame {
+  using enum ADType;
+  std::string heard;
+
+  Ads() {
+    StandIns::Clear();
+    becomePlayer();
+    TimeControl::Open({});
+    game.runUntil(&TimeControl::IsSynced);
+    openTexts();
+    VersionControl::SetIsDateOfBirth(true);
+    LoadingIndicator::Complete();
+    ADControl::GetAdminInfo([](int32_t) {});
+    game.runUntil([] { return ADControl::GetData(Lobby); });
+  }
+  static void openTexts() {
+    auto written = demo::readTexts(Resources::folder / "texts");
+    auto open = []<class T>(const std::vector<T>& rows) {
+      std::vector<Shared<T>> records;
+      for (auto& row : rows) records.push_back(std::make_shared<T>(row));
+      Storage<int32_t, T>::Open(records, [](auto& record) { return record.code32; });
+    };
+    open(written.texts);
+    open(written.popups);
+    LocalePopupControl::Open();
+  }
+  // Answers the popup that is up, and goes on.
+  std::string answer(void (Popup::*how)()) {
+    if (!game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); }, 4)) return "none";
+    auto popup = Popup::Focused();
+    auto message = popup->GetMessageString(1).empty() ? popup->TitleString() : popup->GetMessageString(1);
+    (*popup.*how)();
+    return message;
+  }
+  void open(ADType type, int32_t popup) {
+    ADAssist::Open(type, popup, [this](bool isWatched) { heard += isWatched ? "watched " : "no "; });
+  }
+};
+
+}  // namespace
+
+TEST_F(Ads, eachEndOfAVideo) {
+  struct Case {
+    std::string video;
+    bool isCut;  // the player closes it
+    std::string popup, heard;
+  } cases[] = {
+      {"paid",                 false, "none",                            "watched "},
+      {"paid",                 true,  "The video was closed early.",     "no "     },
+      {"closed",               false, "The video was closed early.",     "no "     },
+      {"showError:too dark",   false, "too dark",                        "no "     },
+      {"loadError:no network", false, "no network",                      "no "     },
+      {"noAd",                 false, "The rewarded ad failed to load.", "no "     },
+  };
+  RewardedAdsScript::Instance()->StartPreload();
+  game.run(1);
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.video);
+    StandIns::Set("video", c.video);
+    RewardedAdsScript::Instance()->LoadAD(GamePlay);
+    game.run(0.3);
+    open(GamePlay, 2200);
+    EXPECT_EQ(answer(&Popup::OnOk), "Free play");
+    game.run(0.3);
+    if (c.isCut) game.tap("Video/Close");
+    EXPECT_EQ(answer(&Popup::OnOk), c.popup);
+    game.runUntil([&] { return !heard.empty(); });
+    game.run(0.2);
+    EXPECT_EQ(std::exchange(heard, ""), c.heard);
+    EXPECT_FALSE(LoadingIndicator::IsActive());
+    EXPECT_FALSE(ADControl::CheckShowingAd());
+  }
+}
+
+// No video was shown on a desk, and a refusal of the question ends it.
+TEST_F(Ads, withoutAVideo) {
+  open(Lobby, 16);
+  answer(&Popup::OnX);
+  EXPECT_EQ(std::exchange(heard, ""), "no ");
+  open(Lobby, 99999);  // nothing to ask with
+  game.run(0.1);
+  EXPECT_EQ(std::exchange(heard, ""), "no ");
+  StandIns::Set("platform", "desktop");
+  open(CardRefresh, 0);
+  game.run(0.1);
+  EXPECT_EQ(heard, "watched ");
+}
+
+TEST_F(Ads, whenAgain) {
+  int64_t now = TimeControl::CurrentTimeUnixMs();
+  constexpr int64_t hour = 3'600'000;
+  struct Case {
+    ADType type;
+    bool isEnable;
+    int64_t watchedBefore;
+    bool isEnabled, isFree;  // now; the countdown is over
+  } cases[] = {
+      {Lobby,    true,  4 * hour,     true,  true },
+      {Lobby,    true,  4 * hour - 1, false, false},
+      {Lobby,    false, 4 * hour - 1, false, true },
+      {Reward,   true,  0,            true,  false},
+      {GamePlay, true,  0,            false, false},
+      {Message,  false, 5 * hour,     false, true },
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(int(c.type));
+    ADControl::SetData({
+        {c.type, c.isEnable, now - c.watchedBefore, 4}
+    });
+    EXPECT_EQ(ADControl::IsEnabled(c.type), c.isEnabled);
+    EXPECT_EQ(ADControl::RemainingTime(c.type) == DateNone, c.isFree);
+  }
+  LogLines log;
+  EXPECT_EQ(ADControl::GetCoolTimeHour(Schedule), 2);
+  EXPECT_EQ(log.lines.size(), 1u);
+}
+
+TEST_F(Ads, countdown) {
+  constexpr int64_t second = 1000;
+  int64_t now = TimeControl::CurrentTimeUnixMs();
+  ADControl::SetData({
+      {Lobby, true, now - 4 * 3600 * second + 8 * second, 4}
+  });  // again in 8 s, so in 5 s here
+  int done = 0;
+  AdTimeAssist::Open(Lobby, [&] { ++done; });
+  game.run(0.2);
+  EXPECT_EQ(Popup::Focused()->GetMessageString(1), "00:00:04");
+  game.run(3);
+  EXPECT_EQ(done, 0);
+  game.run(3);
+  EXPECT_EQ(done, 1);
+  EXPECT_TRUE(ADControl::IsAdEnable[size_t(Lobby)]);
+}
+
+TEST_F(Ads, reward) {
+  std::string shown;
+  Ports::ProvideControl_Open = [&](const ProvideParam& param, auto closed, const std::string& tag) {
+    shown = param.title + " " + tag;
+    closed(true);
+  };
+  ADAssist::GetAdReward(Lobby, [this](bool) { heard += "rewarded "; });
+  game.runUntil([&] { return !heard.empty(); });
+  EXPECT_EQ(shown, "Reward adminReward");
+  EXPECT_FALSE(ADControl::IsEnabled(Lobby));  // the countdown begins here, too
+  ADAssist::GetAdReward(GamePlay, [this](bool) { heard += "rewarded "; });
+  game.run(0.3);
+  ADAssist::GetAdReward(GamePlay, [this](bool) { heard += "never "; });
+  EXPECT_EQ(answer(&Popup::OnOk), "Free play");
+  EXPECT_EQ(heard, "rewarded rewarded ");
+  Ports::ProvideControl_Open = {};
+}
+
+TEST_F(Ads, offerwalls) {
+  Ports::UserControl_IsAgeLimit = [] { return true; };
+  struct Case {
+    std::string wall;
+    int32_t type;
+    std::string heard;
+  } cases[] = {
+      {"content",        0, "watched "}, // it was there, whatever the player did
+      {"empty",          0, "no "     },
+      {"requestError:x", 0, "no "     },
+      {"content",        1, "watched "},
+      {"content",        7, "watched "}, // no such wall: only logged
+  };
+  ADControl::CreateOfferwallPlacement();
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.wall);
+    StandIns::Set("wall", c.wall);
+    open(Offerwall, c.type);
+    game.run(0.3);
+    EXPECT_EQ(std::exchange(heard, ""), c.heard);
+    if (c.heard == "watched " && c.type < 2) game.tap("Wall/Close");
+    game.run(0.1);
+    EXPECT_FALSE(LoadingIndicator::IsActive());
+    EXPECT_EQ(heard, "");  // told once
+  }
+  EXPECT_EQ(ADAssist::ParseOfferwallType("Regional"), 1);
+  EXPECT_EQ(ADAssist::ParseOfferwallType("regional"), 0);
+  EXPECT_EQ(ADAssist::ParseOfferwallType("7"), 7);
+
+  OfferwallBasic wall;
+  wall.Init();
+  wall.SetPlacement();
+  auto code = VersionControl::ServerCode();
+  EXPECT_EQ(wall.Name(), "shop_offerwall_shop_offerwall_" + code);
+  Ports::UserControl_IsAgeLimit = {};
+}
