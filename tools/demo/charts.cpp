@@ -118,7 +118,8 @@ int playNotes(const ChartPlan& plan) {
   return int(std::ranges::count_if(plan.events, [](auto& event) { return event.channel != songChannel; }));
 }
 
-std::string chart(World& world, const std::string& name, const ChartPlan& plan) {
+std::string chart(World& world, const std::string& name, ChartPlan plan, const std::string& song) {
+  plan.objects[0].data = song;
   auto file = WriteChart(plan);
   return world.file(name + ".seq",
                     {fmt::format("chart {:08x}", ChartFile::ChecksumOf(file)),

@@ -10,7 +10,8 @@ enum class Level { Easy, Normal, Hard, Battle };
 
 ChartPlan composeChart(const Tune&, Level);
 int playNotes(const ChartPlan&);
-std::string chart(World&, const std::string& name, const ChartPlan&);  // the address, as World::image
+// Gives the address, as World::image. The chart names the song, a file beside it.
+std::string chart(World&, const std::string& name, ChartPlan, const std::string& song);
 
 // What ships with the game: eight taps to measure the player's timing by, and the first lesson.
 extern const Tune syncTune, lessonTune;

@@ -11,10 +11,10 @@ namespace {
 constexpr int count = 16, firstOfBattle = 13;  // songs of the battle stay out of the usual choice
 constexpr int lockedSong = 5, linkedSong = 6, hiddenSong = 7, newSong = 8, quickeningSong = 9;
 
-void addCharts(World& world, MusicData& music, const std::string& name, const Tune& tune) {
+void addCharts(World& world, MusicData& music, int drawn, const Tune& tune) {
   auto add = [&](Level level, const char* ending, std::string& address, int16_t& count) {
     auto plan = composeChart(tune, level);
-    address = chart(world, name + ending, plan);
+    address = chart(world, fmt::format("song/{}{}", drawn, ending), plan, fmt::format("{}.ogg", drawn));
     count = int16_t(playNotes(plan));
   };
   add(Level::Easy, "_easy", music.seqEasy, music.easyPatternCount);
@@ -47,7 +47,7 @@ void addSong(World& world, int code) {
   music.isMultiTempo = drawn == quickeningSong;
   if (music.isMultiTempo) tune.turn = 64, tune.beatsPerMinuteAfter = tune.beatsPerMinute + 20;
   music.sound = song(world, fmt::format("song/{}", drawn), tune);
-  addCharts(world, music, fmt::format("song/{}", drawn), tune);
+  addCharts(world, music, drawn, tune);
   tune.from = 16 * 60 / tune.beatsPerMinute;
   tune.seconds = 15;
   music.previewSound = song(world, fmt::format("song/{}_preview", drawn), tune);

@@ -183,8 +183,8 @@ void addShippedSounds(World& world) {
   }
   world.file("shipped/sync/sync.a.bytes", songFile(syncTune));
   world.file("shipped/tutorial/tutorial.a.bytes", songFile(lessonTune));
-  chart(world, "shipped/sync/sync", syncChart());
-  chart(world, "shipped/tutorial/tutorial", lessonChart());
+  chart(world, "shipped/sync/sync", syncChart(), "sync.a.bytes");
+  chart(world, "shipped/tutorial/tutorial", lessonChart(), "tutorial.a.bytes");
 }
 
 }  // namespace demo

@@ -4,15 +4,16 @@
 namespace demo {
 
 void addTestPlay(World& world) {
-  const std::string name = "shipped/test/music_ek_ove";
+  const std::string folder = "shipped/test/", song = "music_ek_ove";
   const Tune tune{.number = 3, .beatsPerMinute = 124, .seconds = 70};
-  world.file(name + ".a.bytes", songFile(tune));
+  world.file(folder + song + ".a.bytes", songFile(tune));
   constexpr std::pair<Level, std::string_view> charts[] = {
       {Level::Easy,   "_4" },
       {Level::Normal, "_7" },
       {Level::Hard,   "_13"}
   };
-  for (auto [level, lanes] : charts) chart(world, name + std::string(lanes), composeChart(tune, level));
+  for (auto [level, lanes] : charts)
+    chart(world, folder + song + std::string(lanes), composeChart(tune, level), song + ".a.bytes");
 }
 
 }  // namespace demo
