@@ -216,3 +216,16 @@ TEST(LoadingIndicator, aShortWaitNeverShows) {
   EXPECT_EQ(seen, (std::vector<float>{0, 0, 0.5f, 1, 1}));
   EXPECT_EQ(LoadingIndicator::RenderState(), LoadingIndicator::RENDER::Render);
 }
+
+TEST(LoadingIndicator, emblemsHaveASlotEach) {
+  Overlays o;
+  LoadingIndicator::Active();
+  for (size_t count : {2, 3}) {  // those that exist are used again
+    auto task =
+        CoroutineTaskManager::AddTask(LoadingIndicator::OnLoadEmblems({}, std::vector<Shared<DownloadPath>>(count)));
+    o.game.runUntil([&] { return !running(*task); });
+    auto indicator = o.part("LoadingIndicator");
+    EXPECT_TRUE(indicator->find(fmt::format("lic_{}", count - 1)));
+    EXPECT_EQ(std::ranges::count_if(indicator->children(), [](auto& c) { return c->name.starts_with("lic_"); }), count);
+  }
+}
