@@ -2,9 +2,12 @@
 
 #include <fstream>
 
+#include "content/asset_control.h"
 #include "content/paths.h"
+#include "content/pending.h"
 #include "content/www_file.h"
 #include "engine/drive.h"
+#include "net/network_control.h"
 #include "server/standin.h"
 
 namespace {
@@ -47,7 +50,40 @@ void Download(const std::string& title, int count, size_t size) {
   std::filesystem::remove_all(served);
 }
 
+// Looks through what the controls want, of which nothing is there.
+void Filter(int count) {
+  auto served = std::filesystem::temp_directory_path() / "bench-content";
+  std::filesystem::create_directories(served);
+  std::ofstream(served / "assets.json") << R"({"version":1,"context":{}})";
+  {
+    standin::Server server({.content = served});
+    mapAddress(standin::homeAddress, server.address());
+    Headless game;
+    Object::create("Runner")->add<CoroutineTaskManager>();
+    NetworkControl::Open();
+    game.runUntil(&NetworkControl::IsDone);
+    AssetControl::Open(false);
+    for (int i = 0; i < count; ++i)
+      AssetControl::AddDownloadPath(AssetPathControl::ToImagePath(fmt::format("http://c/card/{}_Large.png?v=12", i),
+                                                                  AssetPathControl::PATH_FOLDER_IMAGE_CARD,
+                                                                  std::to_string(i)));
+    double whole = 0, longest = 0;
+    while (AssetControl::State() != AssetControl::STATE::Done) {
+      double before = cpuSeconds();
+      game.step();
+      whole += cpuSeconds() - before;
+      longest = std::max(longest, cpuSeconds() - before);
+    }
+    fmt::print("{:<34}{:.0f} ms, longest frame {:.1f} ms\n", fmt::format("filter of {} files", count), whole * 1e3,
+               longest * 1e3);
+    AssetControl::Close();
+    NetworkControl::Close();
+  }
+  std::filesystem::remove_all(served);
+}
+
 const Bench bench{"content", [] {
+                    Filter(20'000);
                     Download("5,000 files of 4 KB", 5000, 4 << 10);
                     Download("10 files of 30 MB", 10, 30 << 20);
                     rusage usage{};

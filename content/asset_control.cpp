@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view installedVersionKey = "ver_asset_i", firstDownloadKey = "isEkfrisownlo";
 constexpr int32_t downloadPopup = 53;
-constexpr double frameShare = 0.025;  // seconds
+constexpr size_t filesPerFrame = 1000;  // asked for: some 10 ms
 
 struct State {
   bool isOpened = false, isRequireTryDownload = false, isDownloading = false, isConfirmedDownload = false;
@@ -122,18 +122,17 @@ Task DownloadFiles(Shared<CancellableSignal> signal, DownloadPaths paths) {
     ~Batch() { Cancel(false); }  // what runs is still stored, and then needn't come again
   } batch;
   float progress = 0, step = 0.01f / float(paths.size());
-  double began = Time::real();
-  for (auto& path : paths) {
+  for (size_t i = 0; i < paths.size(); ++i) {
+    auto& path = paths[i];
     state.isDownloading = true;
     while (state.isRequireTryDownload) co_await Pause(signal);
     progress += step;
     bool isReversed = path->Type() == WWWFile::TYPE::ReverseVideo || path->Type() == WWWFile::TYPE::ReverseTexture;
     batch.Add(isReversed ? path->Type() : WWWFile::TYPE::Bytes, *path,
               WWWFile::Location::CreateNet(path->Url(), !path->Version()));
-    if (Time::real() - began < frameShare) continue;
+    if (i % filesPerFrame != filesPerFrame - 1) continue;
     SetSubProgress(progress);
     co_await Pause(signal);
-    began = Time::real();
   }
   batch.Start();
   while (!batch.IsDone() && !batch.HasFailed()) {

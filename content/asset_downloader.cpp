@@ -17,7 +17,8 @@ namespace {
 
 constexpr std::string_view urlSizes = "AssetURLData";  // comes like a table, but is none
 constexpr size_t parsesAtOnce = 2;
-constexpr double noticePatience = 15, frameShare = 0.025;  // seconds
+constexpr size_t filesPerFrame = 1000;  // looked at: some 10 ms
+constexpr double noticePatience = 15;   // seconds
 
 void ShowDebugLog(const std::string& text, bool isWarning = false) {
   if (!AssetDownloader::IsDebugMode) return;
@@ -178,10 +179,11 @@ Task AssetDownloader::DownloadAssets(std::vector<LoadingData>& tables) {
       tell_.OnChangeDownloadStateCallback(true);
       co_await until([] { return !AssetControl::IsRequireTryDownload(); });
     }
-    auto load = WWWFile::LoadFrom_File_or_Location(
-        WWWFile::TYPE::Bytes, table.filePath, table.version, WWWFile::Location::CreateNet(table.url, false),
-        WWWFile::OPTION_AUTO_DELETE | WWWFile::OPTION_PROGRESS, WWWFile::ORDER::Default, {});
-    co_await until([load] { return load->Value()->IsDone; });
+    auto load = co_await answered<Shared<WWWFile::Result>>([&](auto done) {
+      WWWFile::LoadFrom_File_or_Location(
+          WWWFile::TYPE::Bytes, table.filePath, table.version, WWWFile::Location::CreateNet(table.url, false),
+          WWWFile::OPTION_AUTO_DELETE | WWWFile::OPTION_PROGRESS, WWWFile::ORDER::Default, done);
+    });
     tell_.OnProgressCallback(float(i) / float(tables.size()));
     table.dataBytes = load->Value()->Bytes();
     if (!table.dataBytes) throw AssetFailure(ExceptionCode::DownloadFailed, "");
@@ -222,12 +224,10 @@ Task AssetDownloader::ParseAssets(std::vector<LoadingData>& tables) {
 Task AssetDownloader::FilterDownloadPathList(AssetControl::DownloadPaths& list) {
   std::set<std::string> duplicationChecker;
   size_t kept = 0;
-  double began = Time::real();
   for (size_t i = 0; i < list.size(); ++i) {
-    if (Time::real() - began > frameShare) {
+    if (i % filesPerFrame == filesPerFrame - 1) {
       tell_.OnProgressCallback(float(i) / float(list.size()));
       co_await nextFrame();
-      began = Time::real();
     }
     auto path = std::move(list[i]);
     path->RemoveUrlSpace();

@@ -15,7 +15,8 @@ class WorkerJobs {
 
   // Lets go of those that have ended, and gives their number. Throws what one of them has thrown.
   size_t Collect() {
-    auto ended = std::ranges::stable_partition(running_, [](auto& job) { return !WorkerJob<void>::IsReady(*job); });
+    auto ended = std::ranges::stable_partition(
+        running_, [](auto& job) { return !WorkerJob<void>::IsReady(*job, framePatience()); });
     std::vector<Job> jobs(ended.begin(), ended.end());
     running_.erase(ended.begin(), ended.end());
     for (auto& job : jobs) job->get();

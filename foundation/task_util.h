@@ -3,6 +3,7 @@
 #include <stop_token>
 
 #include "engine/engine.h"
+#include "engine/patience.h"
 #include "foundation/background.h"
 
 // Waits of a task for what other threads do. The task itself stays on the main thread.
@@ -12,8 +13,8 @@
 template <class Result>
 struct WorkerJob : TaskWait {
   std::shared_ptr<std::future<Result>> result;
-  static bool IsReady(const std::future<Result>& r) {
-    return r.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  static bool IsReady(const std::future<Result>& r, std::chrono::milliseconds patience = {}) {
+    return r.wait_for(patience) == std::future_status::ready;
   }
   Result await_resume() const { return result->get(); }
 };
@@ -24,7 +25,7 @@ auto OnWorker(Job job) {
   auto task = std::make_shared<std::packaged_task<Result()>>(std::move(job));
   auto result = std::make_shared<std::future<Result>>(task->get_future());
   Background::Run([task] { (*task)(); });
-  return WorkerJob<Result>{until([result] { return WorkerJob<Result>::IsReady(*result); }), result};
+  return WorkerJob<Result>{until([result] { return WorkerJob<Result>::IsReady(*result, framePatience()); }), result};
 }
 
 namespace TaskUtil {

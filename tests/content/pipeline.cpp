@@ -1,22 +1,11 @@
 #include "tests/content/pipeline.h"
 
 #include "data/contents.h"
-#include "data/ports.h"
 #include "tests/net/kept_ports.h"
 
 using AssetControl::STATE;
 
 namespace {
-
-const ContentControl pictures{
-    "GameControl",
-    [] {
-      for (auto& [name, picture] : Pipeline::pictures)
-        AssetControl::AddDownloadPath(std::make_shared<DownloadPath>(
-            picture.type, Pipeline::urlOf(name), AssetPathControl::PATH_FOLDER_DOCUMENT + Pipeline::pathOf(name),
-            fmt::format("v={}", picture.version), true));
-    },
-    [] {}};
 
 bool noticesCome = true;
 const ContentControl notices{"UpdateNoticeControl", [] { IsUpdateNoticeLoaded = noticesCome; }, [] {}};
@@ -295,3 +284,5 @@ TEST_F(Pipeline, whichAddressesAreOfTheNetwork) {
     EXPECT_TRUE(AssetControl::DownloadUrlChecker(url)) << url;
   for (auto url : {"", "http", "file:///a", ":http"}) EXPECT_FALSE(AssetControl::DownloadUrlChecker(url)) << url;
 }
+
+TEST(ContentTour, installsTheDemoWorld) { Tour::run("content"); }

@@ -4,7 +4,7 @@
 #include "content/pending.h"
 #include "content/ports.h"
 #include "content/url_map.h"
-#include "data/master_table.h"
+#include "data/ports.h"
 #include "net/client.h"
 #include "net/network_control.h"
 #include "tests/content/downloads.h"
@@ -31,7 +31,6 @@ struct Pipeline : Downloads {
   std::function<void()> eachFrame;  // of an installation
 
   Pipeline() {
-    pictures.clear();
     for (int i = 0; i < 10; ++i) addPicture(i);
     mapAddress(standin::homeAddress, server.address());
     publish();
@@ -41,6 +40,7 @@ struct Pipeline : Downloads {
     AssetControl::Close();
     NetworkControl::Close();
     AssetSharedUrlMapControl::ClearDownloadMap();
+    pictures.clear();
   }
 
   static void addPicture(int i) {
@@ -145,3 +145,13 @@ struct Pipeline : Downloads {
     return wrong;
   }
 };
+
+inline const ContentControl wantedPictures{
+    "GameControl",
+    [] {
+      for (auto& [name, picture] : Pipeline::pictures)
+        AssetControl::AddDownloadPath(std::make_shared<DownloadPath>(
+            picture.type, Pipeline::urlOf(name), AssetPathControl::PATH_FOLDER_DOCUMENT + Pipeline::pathOf(name),
+            fmt::format("v={}", picture.version), true));
+    },
+    [] {}};

@@ -1,5 +1,3 @@
-#include "data/contents.h"
-#include "data/ports.h"
 #include "data/records/core.h"
 #include "data/storage.h"
 #include "tests/content/pipeline.h"
@@ -19,6 +17,8 @@ TEST_F(Pipeline, slowTableBesideABrokenOne) {
   }
   tables["CommonData"] = {"[]", 2};
   publish();
+  pack("common", {"000", "001", "002", "003", "004"}, 20);
   EXPECT_TRUE(install());
+  EXPECT_EQ(wrongFiles(), "");
   EXPECT_EQ((Storage<int32_t, GameConfigData>::Count()), 19'999);
 }
