@@ -15,8 +15,7 @@ void IngameView::UpdateInput(bool trackEnabled, float sec) {
   Tracks.Refresh(fingers_, sec, prev_.sec, Time::microseconds());
 
   for (auto& touch : Tracks.Touches) {
-    bool isOnLanes = Tracks.Aim(*touch, sec, BottomNotes, Timing);
-    if (isOnLanes || touch->IsOver()) Tracks.Move(*touch);
+    bool isOnLanes = Tracks.Update(*touch, sec, BottomNotes, Timing);
     if (!isOnLanes || RhythmPorts::IsMusicBattle()) ContainsGUI(*touch);
     touch->IsNew = false;
   }

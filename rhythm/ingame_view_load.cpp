@@ -21,6 +21,7 @@ void IngameView::Load(bool isChallengeMissionNow) {
     return;
   LongNoteInfo::ReleaseOrphans(*Notes);
   RenderNoteBuffer.reserve(1024);
+  fingers_.reserve(2 * Lanes::touchCount);
 
   isMultiTempo_ = RhythmPorts::IsMultiTempo();
   if (isMultiTempo_) DynamicTempos.Open(*Context, *Notes);

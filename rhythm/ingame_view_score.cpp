@@ -129,16 +129,6 @@ void IngameView::SetCardInfo() {
 }
 
 void IngameView::ResetCardImage() {
-  auto image = [this](int32_t index) {
-    PlayEffects::CardImage image{.number = index};
-    if (auto* card = Cards.Find(index)) {
-      image.tier = card->Grade;
-      image.star = card->Level;
-      image.type = int32_t(card->cardType);
-      image.isSignature = card->isSignature;
-      image.isPrism = card->IsPrism;
-    }
-    return image;
-  };
-  Effects().ResetCardImage(image(Cards.FrontIndex()), image(Cards.RearIndex()), image(Cards.TempIndex()));
+  Effects().ResetCardImage(Cards.ImageOf(Cards.FrontIndex()), Cards.ImageOf(Cards.RearIndex()),
+                           Cards.ImageOf(Cards.TempIndex()));
 }

@@ -26,3 +26,9 @@ const IngameCard* CardTurns::Find(int32_t index) const {
   auto& card = cards_[size_t(index)];
   return card ? &*card : nullptr;
 }
+
+PlayEffects::CardImage CardTurns::ImageOf(int32_t index) const {
+  auto* card = Find(index);
+  if (!card) return {.number = index};
+  return {index, card->Grade, card->Level, int32_t(card->cardType), card->isSignature, card->IsPrism};
+}

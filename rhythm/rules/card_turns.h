@@ -1,5 +1,6 @@
 #pragma once
 #include "rhythm/ingame_card.h"
+#include "rhythm/play_effects.h"
 
 // The cards of the player's group take turns in front, each for some measures.
 class CardTurns {
@@ -14,6 +15,7 @@ class CardTurns {
   int32_t TempIndex() const { return At(2); }
   const std::vector<int32_t>& Order() const { return order_; }
   const IngameCard* Find(int32_t index) const;  // null for an empty slot
+  PlayEffects::CardImage ImageOf(int32_t index) const;
 
  private:
   IngameCards cards_;

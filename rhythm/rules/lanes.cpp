@@ -129,6 +129,8 @@ int32_t Lanes::LaneUnder(const IngameTouch& touch) const {
 
 namespace {
 
+float DistanceOf(const IngameTouch& touch, const Note& note) { return float(length(touch.Pos - note.Pos2d)); }
+
 bool MayAimAt(const IngameTouch& touch, const Note& note, float sec, const JudgementTiming& timing) {
   if (note.IsJudged() || !note.TouchRect2d.contains(touch.Pos)) return false;
   if (touch.Lane != -1 && touch.Lane != note.ChannelId) return false;
@@ -157,10 +159,11 @@ bool Lanes::Aim(IngameTouch& touch, float sec, std::span<Note* const> bottomNote
     touch.OriginChannelId = -1;
     return false;
   }
+  if (touch.AutoAimNote) touch.AutoAimDistance = DistanceOf(touch, *touch.AutoAimNote);
   bool isAimed = false;
   for (const Note* note : touch.IsOver() ? std::span<Note* const>() : bottomNotes) {
     if (!MayAimAt(touch, *note, sec, timing)) continue;
-    auto distance = float(length(touch.Pos - note->Pos2d));
+    float distance = DistanceOf(touch, *note);
     if (note == touch.AutoAimNote) {
       isAimed = true;
     } else if (IsBetterAim(touch, *note, distance)) {
@@ -174,6 +177,17 @@ bool Lanes::Aim(IngameTouch& touch, float sec, std::span<Note* const> bottomNote
     touch.OriginChannelId = under;
   }
   return isAimed || under != -1;
+}
+
+bool Lanes::Update(IngameTouch& touch, float sec, std::span<Note* const> bottomNotes, const JudgementTiming& timing) {
+  bool isOnLanes = Aim(touch, sec, bottomNotes, timing);
+  if (isOnLanes || touch.IsOver()) {
+    Move(touch);
+  } else {  // what it holds it holds until it lifts
+    for (auto& lane : TouchTrackInfo)
+      if (lane.Touch == &touch) lane.State = TRACK_STATE::Use;
+  }
+  return isOnLanes;
 }
 
 void Lanes::Move(IngameTouch& touch) {
@@ -196,7 +210,7 @@ void Lanes::Move(IngameTouch& touch) {
   left.Touch = nullptr;
 }
 
-void Lanes::LetGo(IngameTouch& touch) {
+void Lanes::LetGo(const IngameTouch& touch) {
   for (auto& lane : TouchTrackInfo)
     if (lane.Touch == &touch) lane = {TRACK_STATE::End, nullptr, touch.Sec};
 }

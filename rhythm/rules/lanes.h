@@ -55,7 +55,7 @@ struct TrackInfo {
   void Clear();
 };
 
-// The 13 lanes and the fingers on them. A frame goes: Rest, Refresh, and for each touch Aim and Move.
+// The 13 lanes and the fingers on them. A frame goes: Rest, Refresh, and Update for each touch.
 class Lanes {
  public:
   enum class MODE : int32_t { _4K = 104, _7K = 107, _13K = 113 };
@@ -79,10 +79,10 @@ class Lanes {
   void Rest(bool isPlaying);
   // Brings the touches up to date. `sec` is the play's second at `nowUs`, `secPrev` that of the last frame.
   void Refresh(std::span<const Finger>, float sec, float secPrev, int64_t nowUs);
-  // Finds the lane that a touch means: that of a note near it, else the one under it. False: it is off the lanes.
-  bool Aim(IngameTouch&, float sec, std::span<Note* const> bottomNotes, const JudgementTiming&) const;
-  void Move(IngameTouch&);   // changes the lanes that it holds, comes to, or leaves
-  void LetGo(IngameTouch&);  // of a touch that is over, wherever it lifted
+  // Finds the lane that a touch means: that of a note near it, else the one under it. Then changes the lanes that it
+  // takes, holds or leaves. False: it is off the lanes.
+  bool Update(IngameTouch&, float sec, std::span<Note* const> bottomNotes, const JudgementTiming&);
+  void Move(IngameTouch&);  // the latter alone
   void LoseAll();
   bool IsTouched() const;  // some finger is on a lane that it holds
 
@@ -94,6 +94,8 @@ class Lanes {
 
  private:
   Places places_;
+  bool Aim(IngameTouch&, float sec, std::span<Note* const> bottomNotes, const JudgementTiming&) const;
+  void LetGo(const IngameTouch&);
   int32_t LaneUnder(const IngameTouch&) const;
   IngameTouch* Find(int32_t id);
 };
