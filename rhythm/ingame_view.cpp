@@ -42,6 +42,7 @@ void IngameView::whenCreated() {
 void IngameView::whenFirstFrame() {
   Super::whenFirstFrame();
   Open();
+  if (IsTestMode) Load(false);
 }
 
 // A scene may load the play before its first frame.

@@ -178,7 +178,12 @@ class IngameView : public MainView, public NoteDelegate {
   std::vector<WidgetUICache> GameOverButtons;  // two sets; the play scene shows one of them
   WidgetUICache GameOverSelectMusicBox;
 
-  // --- Their buttons.
+  // --- For development: a play without a loading.
+  bool IsTestMode = false;                        // begins by itself, with the test song
+  DIFFICULT_MODE TestKey = DIFFICULT_MODE::Easy;  // its chart: 4, 7 or 13 lanes
+  float TestPlayTime = 0;                         // the second at which it begins
+
+  // --- Its buttons.
   void OnPauseButton();
   void OnClickResume();
   void OnClickGameRestart();
@@ -198,7 +203,8 @@ class IngameView : public MainView, public NoteDelegate {
   FIELDS(IngameView, MainView, Renderer, TouchTrackArea, Background, LanePanel, WaitCollider, BluetoothObj,
          RehearsalObj, MusicBattleItemObj, BtnPause, BtnShield, ThemeBonus, PopupPanel, PopupPause, PopupPauseContinue,
          PopupGameOver, GameOverButtons, GameOverSelectMusicBox, OnPauseButton, OnClickResume, OnClickGameRestart,
-         OnClickGameRestartError, OnClickLobbyCheck, OnClickLobby, OnClickSelectMusic, OnClickRetry)
+         OnClickGameRestartError, OnClickLobbyCheck, OnClickLobby, OnClickSelectMusic, OnClickRetry, OnBack, IsTestMode,
+         TestKey)
 
  private:
   // The sequencer's readings at one moment.
@@ -229,9 +235,7 @@ class IngameView : public MainView, public NoteDelegate {
   Moment Read() const;
 
   // --- Loading (ingame_view_load.cpp).
-  bool IsToolVer = false, IsTestMode = false;  // for development: a chart from a file
-  float TestPlayTime = 0;                      // the second at which such a play begins
-  DIFFICULT_MODE TestKey = DIFFICULT_MODE::Easy;
+  void ShowBackground();  // the song's picture, when there is one
   void TakeLoadingDatas();
   bool LoadStandalone();
   void MakeNotes();

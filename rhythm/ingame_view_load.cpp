@@ -9,9 +9,8 @@
 
 void IngameView::Load(bool isChallengeMissionNow) {
   Open();
-  IsToolVer = !setting("play.tool").empty();
-  IsAutoPlay = IsToolVer;
-  if (Background) Background->object()->setActive(IsLogin);
+  IsAutoPlay = !setting("play.tool").empty();
+  ShowBackground();
   isChallengeMission = isChallengeMissionNow;
   LoadCard();
   LoadSfxs(false);
@@ -35,9 +34,15 @@ void IngameView::Load(bool isChallengeMissionNow) {
   IsLoaded = true;
 }
 
+void IngameView::ShowBackground() {
+  if (!Background) return;
+  auto picture = LoadingDatas ? LoadingDatas->LoadedBG : nullptr;
+  if (picture) Background->SetMainTexture(picture);
+  Background->object()->setActive(IsLogin && picture);
+}
+
 void IngameView::TakeLoadingDatas() {
   auto& datas = *LoadingDatas;
-  if (Background) Background->SetMainTexture(datas.LoadedBG);
   Audio = datas.LoadedAudio;
   if (Audio) AudioUri = Audio->Uri;
   Context = datas.LoadedContext;

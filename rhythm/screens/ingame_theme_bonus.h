@@ -1,6 +1,8 @@
 #pragma once
 #include "app/nview.h"
-#include "widgets/widget_ui_cache.h"
+#include "rhythm/screens/ingame_card_object.h"
+
+class IngameRenderer;
 
 // Before the first play of a chart, the player's cards show themselves. A theme among them begins the play in a fever.
 class IngameThemeBonus : public NView {
@@ -26,11 +28,25 @@ class IngameThemeBonus : public NView {
   STATE State = STATE::Build;
   int32_t ThemeLevel = 0;
 
+  // --- What the layout binds.
+  Ref<IngameRenderer> Renderer;
   WidgetUICache PopupPanelObj;
-  WidgetUICache Base;  // its clips: "intro", "outro" and "outro_no_theme"
+  WidgetUICache Base;
+  Shared<Clip> AnimIntro, AnimOutro, AnimOutroNoTheme;  // of the base
+  Shared<Clip> AnimThemeCardScale, AnimThemeCardLoop;   // of a card that belongs to the theme
+  std::vector<Ref<IngameCardObject>> CardBuffer;        // room for the largest group
+  WidgetUICache NoTheme, Theme;
+  std::vector<WidgetUICache> Levels, Raves;  // by the theme's level, from 1
   void eachFrame() override;
-  FIELDS(IngameThemeBonus, NView, PopupPanelObj, Base)
+  FIELDS(IngameThemeBonus, NView, Renderer, PopupPanelObj, Base, AnimIntro, AnimOutro, AnimOutroNoTheme,
+         AnimThemeCardScale, AnimThemeCardLoop, CardBuffer, NoTheme, Theme, Levels, Raves)
 
  private:
+  std::vector<WidgetUICache> ThemeFxs;  // the cards that belong to the theme
+  void BuildLayout();
   void Enter(STATE);
+  void PlayBase(const Shared<Clip>&);
+  void PlayCards(const Shared<Clip>&);
+  bool IsStepOver() const;
+  void SetFever() const;
 };

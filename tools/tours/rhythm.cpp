@@ -1,0 +1,117 @@
+// The play with each number of lanes, played by keys. Then its pause, and how it is lost.
+#include "engine/drive.h"
+#include "rhythm/ingame_view.h"
+
+namespace {
+
+using Mode = IngameView::DIFFICULT_MODE;
+
+IngameView& Open(Headless& game, Mode mode) {
+  Scenes::loadNow("dev/play");
+  auto view = findFirst<IngameView>();
+  view->TestKey = mode;
+  if (!game.runUntil([&] { return view->State == IngameView::STATE::Running; }))
+    throw std::runtime_error("the play doesn't begin");
+  return *view;
+}
+
+// Hits what comes to the line, as well as a good player does.
+class Player {
+ public:
+  Player(Headless& game, IngameView& view) : game_(game), view_(view) {}
+
+  void Play(double toSec) {
+    while (view_.State == IngameView::STATE::Running && !view_.IsPaused && view_.Sequencer->Sec() < toSec) {
+      double now = view_.Sequencer->Sec();
+      for (auto& note : *view_.Notes) {
+        if (note.IsPlayNote && !note.IsJudged() && note.SecCali <= now + 0.01) Press(note, now);
+      }
+      Lift(now);
+      game_.step();
+    }
+  }
+
+ private:
+  Headless& game_;
+  IngameView& view_;
+  std::array<double, Lanes::laneCount> until_{};  // each lane is held till then; 0: it isn't
+
+  Key KeyOf(int32_t lane) const {
+    constexpr std::string_view keys[] = {"dfjk", "sdf jkl", "awsedftgyhujk"};
+    return Key(keys[size_t(view_.TestKey)][size_t(lane / view_.Tracks.TouchTrackStride)]);
+  }
+  void Press(const Note& note, double now) {
+    auto& until = until_[size_t(note.ChannelId)];
+    if (until == 0) game_.press(KeyOf(note.ChannelId), true);
+    // A long note is held until the next key has taken it over.
+    until = std::max(until, note.LongNext ? double(note.LongNext->SecCali) + 0.06 : now + 0.06);
+  }
+  void Lift(double now) {
+    for (int32_t lane = 0; lane < Lanes::laneCount; ++lane) {
+      auto& until = until_[size_t(lane)];
+      if (until == 0 || until > now) continue;
+      game_.press(KeyOf(lane), false);
+      until = 0;
+    }
+  }
+};
+
+void Tap(Headless& game, std::string_view widget) {
+  auto object = Object::findRoot("dev/play")->find(widget);
+  if (!object) throw std::runtime_error(fmt::format("there is no {}", widget));
+  Vec2 place = Object::findRoot("dev/play")->find("view")->get<Camera>()->toScreen(object->position());
+  game.touch(0, TouchPhase::Began, place);
+  game.run(0.1);
+  game.touch(0, TouchPhase::Ended, place);
+  game.run(0.4);
+}
+
+void WalkPlays(Headless& game) {
+  struct Screen {
+    Mode mode;
+    int width, height;
+  };
+  for (auto [mode, width, height] : {
+           Screen{Mode::Easy,   1136, 640 },
+           {Mode::Normal, 2340, 1080},
+           {Mode::Hard,   2048, 1536}
+  }) {
+    game.setScreen(width, height);
+    Scenes::loadNow("dev/play");
+    game.run(1);
+    game.stop(fmt::format("cards_{}x{}", width, height));
+    auto& view = Open(game, mode);
+    Player player(game, view);
+    for (double sec : {6.0, 14.0, 30.0}) {
+      player.Play(sec);
+      game.stop(fmt::format("play_{}x{}_{}", width, height, int(sec)));
+    }
+  }
+}
+
+void WalkMenus(Headless& game) {
+  game.setScreen(1136, 640);
+  auto& view = Open(game, Mode::Easy);
+  Player(game, view).Play(6);
+  Tap(game, "game/corner/right/BtnPause");
+  game.stop("pause");
+  view.OnClickLobbyCheck();
+  game.run(0.2);
+  game.stop("leave");
+  view.OnBack();
+  view.OnClickResume();
+  game.run(1.4);
+  game.stop("count");
+  game.run(2);
+  if (view.IsPaused) throw std::runtime_error("the play doesn't go on");
+  game.runUntil([&] { return view.IsGameOver; }, 60);
+  game.run(1);
+  game.stop("game_over");
+}
+
+const Tour tour{"rhythm", [](Headless& game) {
+                  WalkPlays(game);
+                  WalkMenus(game);
+                }};
+
+}  // namespace
