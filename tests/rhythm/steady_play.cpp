@@ -21,6 +21,7 @@ TEST(SteadyPlay, allocatesNothing) {
       play.Tap(note.Id, note.Id % 90 - 45);
   for (int finger = 0; finger < 16; ++finger) {  // the engine makes room for as many as there ever were
     play.Press(finger, 4, 1);
+    play.Move(finger, 8, 1);
     play.Release(finger, 1.2);
   }
   play.Start();

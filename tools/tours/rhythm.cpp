@@ -82,7 +82,7 @@ void WalkPlays(Headless& game) {
     game.stop(fmt::format("cards_{}x{}", width, height));
     auto& view = Open(game, mode);
     Player player(game, view);
-    for (double sec : {6.0, 14.0, 30.0}) {
+    for (double sec : {7.0, 17.0}) {
       player.Play(sec);
       game.stop(fmt::format("play_{}x{}_{}", width, height, int(sec)));
     }

@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(PlayTour, everyNumberOfLanes) { Tour::run("rhythm"); }
