@@ -145,7 +145,10 @@ void Popup::Build() {
   if (param_->contentsHeight > 0) SetContentsHeight(param_->contentsHeight);
   OnRefresh();
   EngineExtension::ShowTransform(popupBase);
-  if (culler) culler->UpdateEnables(), culler->UpdateTransforms();
+  if (culler) {
+    culler->UpdateEnables();
+    culler->UpdateTransforms();
+  }
   if (isStart_) TellLoaded();
 }
 
@@ -410,9 +413,11 @@ void Popup::SetIsActive(bool value) {
   UpdateScreenLock(value);
   for (auto& popup : std::vector(state.opened)) {
     if (!popup) continue;
-    if (!value)
-      popup->hidesScene_ = false, OnPopupShowEvents(false);
-    else if (popup->isOpened_)  // nobody would take back what a closed one asks for
+    if (!value) {
+      popup->hidesScene_ = false;
+      OnPopupShowEvents(false);
+    } else if (popup->isOpened_) {  // nobody would take back what a closed one asks for
       popup->AskToHideScene(true);
+    }
   }
 }
