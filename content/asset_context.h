@@ -1,10 +1,10 @@
 #pragma once
 #include "foundation/record.h"
 
-// The server's list of assets: where each master table lies, and in which version. The two entries after them are no
-// tables.
+// The server's list of assets: where each master table lies, and in which version.
 struct AssetContext {
   static constexpr std::string_view CdnAddress = "CdnAddress", AssetPackData = "AssetPackData";
+  static constexpr std::string_view NoTables[] = {CdnAddress, AssetPackData, "URLs"};  // further entries
 
   struct Context {
     std::string file;  // an address

@@ -199,6 +199,7 @@ Task ResourceDownload(Shared<CancellableSignal> signal) {
     co_await DownloadResources(signal);
   } catch (Canceled) {
   } catch (const AssetFailure& e) {
+    CancellableSignal::Cancel(signal);
     OnDownloadException(e);
   } catch (const std::exception& e) {
     OnDownloadException({::ExceptionCode::DownloadFailed, e.what()});

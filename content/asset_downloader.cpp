@@ -8,6 +8,7 @@
 #include "data/contents.h"
 #include "data/master_table.h"
 #include "foundation/log.h"
+#include "foundation/string.h"
 #include "net/commands/platform.h"
 #include "net/ports.h"
 
@@ -24,6 +25,8 @@ void ShowDebugLog(const std::string& text, bool isWarning = false) {
   if (!AssetDownloader::IsDebugMode) return;
   isWarning ? DebugX::LogWarning(text) : DebugX::Log(text);
 }
+
+std::string PathOf(const RecordTable& table) { return AssetControl::PATH_FOLDER_DATA + std::string(table.file); }
 
 // What the server answered when it was asked for the list.
 struct ContextAnswer {
@@ -68,11 +71,19 @@ AssetContext ContextFromFile() {
   }
 }
 
+// Now, not only at the end: after a crash the next start would take these tables for whatever version is current then.
+void SaveVersions() {
+  try {
+    WWWFile::SaveVersionInfo();
+  } catch (const std::exception&) {  // the log has it, and the game can go on
+  }
+}
+
 void ReportUnlisted(const AssetContext& context) {
   std::string missing;
   for (auto& table : RecordTables())
     if (!context.Find(table.name) && table.name != "HiddenGameData")
-      missing += fmt::format("JSON_NOT_FOUND:{}, PATH:{}\n", table.name, table.file);
+      missing += fmt::format("JSON_NOT_FOUND:{}, PATH:{}\n", table.name, PathOf(table));
   if (!missing.empty()) ShowDebugLog(missing, true);
 }
 
@@ -115,6 +126,7 @@ Task AssetDownloader::Load() {
   tell_.OnSetProgressRangeCallback(0.9f);
   co_await ParseAssets(tables);
   ReportUnlisted(assetContext_);
+  SaveVersions();
 
   tell_.OnStateCallback(STATE::OpenContents);
   double until = Time::unscaledNow() + noticePatience;
@@ -125,9 +137,9 @@ Task AssetDownloader::Load() {
   tell_.OnSetDownloadSizeCallback(0, false);
   if (auto missing = AssetControl::DownloadPathList()) {
     if (AssetControl::InstalledAssetVersion() == 0) AssetControl::SetFirstDownload(true);
-    auto packs = assetContext_.Find(AssetContext::AssetPackData);
-    if (AssetControl::IsFirstDownload() && packs) {
-      packs_ = std::make_unique<FirstPacks>(packs->file, tell_);
+    if (AssetControl::IsFirstDownload()) {
+      auto packs = assetContext_.Find(AssetContext::AssetPackData);
+      packs_ = std::make_unique<FirstPacks>(packs ? packs->file : "", tell_);
       co_await packs_->FilterDownloadFirstPackingFile();
     }
     co_await FilterDownloadPathList(*missing);
@@ -151,7 +163,11 @@ Task AssetDownloader::DownLoadAssetContext() {
   co_await until([answer] { return answer->isReceived; });
   if (answer->failure) throw AssetFailure(*answer->failure);
   assetContext_ = answer->context ? *answer->context : ContextFromFile();
-  if (!answer->context) ShowDebugLog("BUNDLE FROM FILE:" + toText(assetContext_));
+  if (!answer->context) ShowDebugLog("BUNDLE FROM FILE:" + StringExtension::FormatJson(toText(assetContext_)));
+  if (auto cdn = assetContext_.Find(AssetContext::CdnAddress))
+    ShowDebugLog("CdnAddress : " + cdn->file);
+  else
+    DebugX::LogWarning("CDN_ADDRESS_NOT_FOUND!");
 }
 
 std::vector<AssetDownloader::LoadingData> AssetDownloader::CreateDownloadList() const {
@@ -160,10 +176,10 @@ std::vector<AssetDownloader::LoadingData> AssetDownloader::CreateDownloadList() 
     auto table = FindRecordTable(name);
     auto version = std::to_string(entry.version);
     if (table)
-      list.push_back({table, name, AssetControl::PATH_FOLDER_DATA + std::string(table->file), entry.file, version});
+      list.push_back({table, name, PathOf(*table), entry.file, version});
     else if (name == urlSizes)
       list.push_back({nullptr, name, AssetPathControl::PATH_FILE_ASSET_URL_V2, entry.file, version});
-    else
+    else if (std::ranges::find(AssetContext::NoTables, name) == std::end(AssetContext::NoTables))
       ShowDebugLog("NAME_NOT_FOUND:" + name);
   }
   return list;

@@ -125,6 +125,7 @@ Task FirstPacks::FilterDownloadFirstPackingFile() {
 }
 
 Task FirstPacks::AddType(std::string type) {
+  if (address_.empty()) co_return;
   auto request = WWWFile::Send({.url = fmt::format("{}/{}/download.json", address_, type)});
   co_await finished(request);
   if (request->failure() != WebRequest::None) co_return;  // single files come instead

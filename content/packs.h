@@ -17,7 +17,7 @@ struct DownloadPackData {
 // isn't fetched again. Each pack is unpacked on a thread of its own while the next one comes. Main thread.
 class FirstPacks {
  public:
-  FirstPacks(std::string address, AssetDownloaderCallbacks);  // of the folder with the types
+  FirstPacks(std::string address, AssetDownloaderCallbacks);  // of the folder with the types; empty: there are no packs
   ~FirstPacks();                                              // stops the unpacking, and waits for it
 
   // Finds out what has to be fetched, and adds up its size. From then on the files in the packs count as downloaded.

@@ -116,6 +116,14 @@ TEST_F(Pipeline, faults) {
   }
 }
 
+TEST_F(Pipeline, packsOfTheSameFilesAreTheSame) {
+  pack("common", {"000", "004"});
+  pack("kr", {"000", "004"});
+  auto bytes = read(served.path / "packs/common/pack_0.data");
+  EXPECT_TRUE(bytes == read(served.path / "packs/kr/pack_0.data"));
+  EXPECT_NE(bytes.find(reversed(pictures["004"].content)), bytes.npos);
+}
+
 // A pack that came halfway goes on where it stopped: what was there before isn't fetched again, and so a fault in it
 // stays. Then the pack goes, and the next try has a good one.
 TEST_F(Pipeline, packsAreContinued) {
