@@ -120,13 +120,7 @@ Task AssetDownloader::Load() {
   co_await DownLoadAssetContext();
 
   tell_.OnStateCallback(STATE::OpenStorage);
-  tell_.OnSetProgressRangeCallback(0.3f);
-  auto tables = CreateDownloadList();
-  co_await DownloadAssets(tables);
-  tell_.OnSetProgressRangeCallback(0.9f);
-  co_await ParseAssets(tables);
-  ReportUnlisted(assetContext_);
-  SaveVersions();
+  co_await OpenTables();
 
   tell_.OnStateCallback(STATE::OpenContents);
   double until = Time::unscaledNow() + noticePatience;
@@ -170,6 +164,18 @@ Task AssetDownloader::DownLoadAssetContext() {
     DebugX::LogWarning("CDN_ADDRESS_NOT_FOUND!");
 }
 
+// --- The tables: one after the other from the device or the network, and then into memory.
+
+Task AssetDownloader::OpenTables() {
+  tell_.OnSetProgressRangeCallback(0.3f);
+  auto tables = CreateDownloadList();
+  co_await DownloadAssets(tables);
+  tell_.OnSetProgressRangeCallback(0.9f);
+  co_await ParseAssets(tables);
+  ReportUnlisted(assetContext_);
+  SaveVersions();
+}
+
 std::vector<AssetDownloader::LoadingData> AssetDownloader::CreateDownloadList() const {
   std::vector<LoadingData> list;
   for (auto& [name, entry] : assetContext_.context) {
@@ -184,8 +190,6 @@ std::vector<AssetDownloader::LoadingData> AssetDownloader::CreateDownloadList() 
   }
   return list;
 }
-
-// --- The tables: one after the other from the device or the network, and then into memory.
 
 Task AssetDownloader::DownloadAssets(std::vector<LoadingData>& tables) {
   for (size_t i = 0; i < tables.size(); ++i) {

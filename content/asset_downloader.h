@@ -28,6 +28,7 @@ class AssetDownloader {
   Task Run();
   Task Load();
   Task DownLoadAssetContext();
+  Task OpenTables();
   std::vector<LoadingData> CreateDownloadList() const;
   Task DownloadAssets(std::vector<LoadingData>&);
   Task ParseAssets(std::vector<LoadingData>&);
