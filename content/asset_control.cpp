@@ -2,6 +2,7 @@
 
 #include "content/asset_downloader.h"
 #include "content/download_batch.h"
+#include "content/housekeeping.h"
 #include "content/local_paths.h"
 #include "content/ports.h"
 #include "content/url_sizes.h"
@@ -208,11 +209,25 @@ Task ResourceDownload(Shared<CancellableSignal> signal) {
 
 }  // namespace
 
+namespace {
+
+void CleanOldCaches() {
+  DeleteMusicFile(PATH_FOLDER_SOUND);
+  DeleteFileVideo(PATH_FOLDER_LIVETHEME_VIDEO);
+  DeleteFileSound(PATH_FOLDER_LIVETHEME_SOUND);
+  for (auto& old :
+       {PATH_FOLDER_LIVETHEME_SOUND_OLD, PATH_FOLDER_LIVETHEME_VIDEO_OLD, PATH_FOLDER_IMAGE_LIVETHEME_CARD_PREV_REMOVE})
+    DeleteLiveThemeFolder(old);
+}
+
+}  // namespace
+
 void Open(bool requireTryDownload) {
   Close();
   state = {};
   state.isOpened = true;
   state.isRequireTryDownload = requireTryDownload;
+  CleanOldCaches();
   AssetSharedUrlMapControl::Load();  // without what an unfinished run has added: its files may be missing
   state.downloader = std::make_unique<AssetDownloader>(Callbacks());
   state.downloader->LoadingProcess();

@@ -1,0 +1,59 @@
+#include "content/feature_downloads.h"
+
+#include "content/asset_control.h"
+#include "content/download_batch.h"
+#include "foundation/task_manager.h"
+
+namespace AssetControl {
+
+namespace {
+
+Task Watch(WWWFile::TYPE type, Files files, OnProgress callback, Shared<CancellableSignal> signal) {
+  DownloadBatch batch;
+  for (auto& file : files)
+    if (file) batch.Add(type, *file, file->Locations());
+  batch.Start();
+  while (!batch.IsDone() && !batch.HasFailed()) {
+    if (CancellableSignal::IsCanceled(signal)) co_return batch.Cancel(true);
+    if (callback) callback({batch.Progress(), false, false});
+    if (!batch.IsDone()) co_await nextFrame();
+  }
+  bool isFailed = batch.HasFailed();
+  if (!batch.IsDone()) batch.Cancel(true);
+  if (callback) callback({batch.Progress(), true, isFailed});
+}
+
+Shared<CancellableSignal> Download(WWWFile::TYPE type, Files files, OnProgress callback) {
+  auto signal = std::make_shared<CancellableSignal>([] { return !IsOpened(); });
+  CoroutineTaskManager::AddTask(Watch(type, std::move(files), std::move(callback), signal));
+  return signal;
+}
+
+}  // namespace
+
+Shared<CancellableSignal> DownloadMusic(const MusicFiles& music, OnProgress callback) {
+  return Download(WWWFile::TYPE::Bytes, {music.image, music.sound, music.seqEasy, music.seqNormal, music.seqHard},
+                  std::move(callback));
+}
+
+Shared<CancellableSignal> DownloadMusicBattle(std::span<const MusicFiles> songs, OnProgress callback) {
+  Files files;
+  for (auto& music : songs) files.insert(files.end(), {music.image, music.sound, music.seqMusicBattle});
+  return Download(WWWFile::TYPE::Bytes, std::move(files), std::move(callback));
+}
+
+Shared<CancellableSignal> DownloadLiveTheme(Files files, OnProgress callback) {
+  return Download(WWWFile::TYPE::ReverseVideo, std::move(files), std::move(callback));
+}
+
+Shared<CancellableSignal> Download3DCardResources(Files files, OnProgress callback) {
+  return Download(WWWFile::TYPE::Bytes, std::move(files), std::move(callback));
+}
+
+Shared<CancellableSignal> DownloadArtistPack(const Files& signatures, const Files& voices, OnProgress callback) {
+  Files files = signatures;
+  files.insert(files.end(), voices.begin(), voices.end());
+  return Download(WWWFile::TYPE::Bytes, std::move(files), std::move(callback));
+}
+
+}  // namespace AssetControl

@@ -1,0 +1,115 @@
+#include "content/housekeeping.h"
+
+#include <fstream>
+
+#include "content/bundles.h"
+#include "content/custom_assets.h"
+#include "content/feature_downloads.h"
+#include "tests/content/downloads.h"
+
+namespace {
+
+struct Housekeeping : Downloads {
+  std::filesystem::path sounds = home.path / "sounds";
+
+  // Files "0", "1", ..., each a day older than the next.
+  void writeSounds(int count) {
+    std::filesystem::create_directories(sounds);
+    for (int i = 0; i < count; ++i) {
+      write(sounds / std::to_string(i), "12345");
+      AssetControl::SetLastWriteTime((sounds / std::to_string(i)).string(), Time::unixMs() - int64_t(count - i) * day);
+    }
+  }
+  static std::string namesOf(const AssetControl::Paths& files) {
+    std::string names;
+    for (auto& file : files) names += file.filename().string() + " ";
+    return names;
+  }
+  static constexpr int64_t day = 24 * 3600 * 1000;
+};
+
+}  // namespace
+
+TEST_F(Housekeeping, oldestFiles) {
+  struct Case {
+    int count;
+    std::string files;
+  } cases[] = {
+      {60, "8 9 "      },
+      {61, "8 9 10 11 "},
+      {57, ""          },
+      {58, ""          },
+  };
+  for (auto& c : cases) {
+    std::filesystem::remove_all(sounds);
+    writeSounds(c.count);
+    auto old = AssetControl::GetFileInfoOld(sounds, 8, 50);
+    EXPECT_EQ(namesOf(old), c.files) << c.count;
+    EXPECT_EQ(AssetControl::GetFileSize(old), int64_t(old.size()) * 5);
+  }
+}
+
+TEST_F(Housekeeping, oldPictures) {
+  writeSounds(5);
+  AssetControl::DeleteFilePeriod(sounds, 0);
+  EXPECT_TRUE(std::filesystem::exists(sounds / "0"));
+  AssetControl::DeleteFilePeriod(sounds, 3);  // 4 and 5 days old go
+  EXPECT_FALSE(std::filesystem::exists(sounds / "1"));
+  EXPECT_TRUE(std::filesystem::exists(sounds / "2"));
+  AssetControl::DeleteFile(home.path / "nowhere");  // a warning
+}
+
+TEST_F(Housekeeping, songsOnDemand) {
+  auto path = [&](const std::string& name) {
+    return std::make_shared<DownloadPath>(WWWFile::TYPE::Bytes, server.address() + "/content/" + name, folder + name,
+                                          "v=1");
+  };
+  for (auto name : {"image", "sound", "easy", "normal"}) serve(name, name);
+  std::string told;
+  auto tell = [&](const AssetControl::FeatureProgress& p) {
+    if (p.isDone) told += fmt::format("{} {} ", p.progress, p.isFailed);
+  };
+  // A song without a hard chart. Nobody has opened the control, so that it ends at once, and silently.
+  AssetControl::MusicFiles song{path("image"), path("sound"), path("easy"), path("normal"), nullptr, nullptr};
+  AssetControl::DownloadMusic(song, tell);
+  for (int i = 0; i < 20; ++i) step();
+  EXPECT_EQ(told, "");
+}
+
+TEST_F(Housekeeping, textsWithAVersion) {
+  using namespace CustomAssetControl;
+  auto ver = serve("rank.ver", "7"), data = serve("rank.txt", "hello");
+  auto verFile = (home.path / "a/rank.ver").string(), dataFile = (home.path / "a/rank.txt").string();
+  std::string told;
+  auto check = [&] {
+    CheckVersion(nullptr, ver, verFile, dataFile,
+                 [&](auto result, const std::string& text) { told = fmt::format("{} {}", int(result), text); });
+    runUntil([&] { return !told.empty(); });
+    return std::exchange(told, "");
+  };
+  EXPECT_EQ(check(), "1 7");
+  Update(nullptr, ver, verFile, data, dataFile, std::nullopt,
+         [&](auto result, const std::string& text) { told = fmt::format("{} {}", int(result), text); });
+  EXPECT_TRUE(runUntil([&] { return !told.empty(); }));
+  EXPECT_EQ(std::exchange(told, ""), "0 hello");
+  EXPECT_EQ(read(verFile) + read(dataFile), "7hello");
+  EXPECT_EQ(check(), "0 7");
+  std::filesystem::remove(dataFile);
+  EXPECT_EQ(check(), "1 7");
+
+  Write(nullptr, "/proc/no/file", "x", [&](auto result, const std::string& text) {
+    told = text;
+    EXPECT_EQ(int(result), 1);
+  });
+  EXPECT_TRUE(runUntil([&] { return !told.empty(); }));
+  EXPECT_TRUE(told.starts_with("CREATE_DIRECTORY_FAILED:FILE:/proc/no/file, DIRECTORY:/proc/no, EXCEPT:")) << told;
+}
+
+TEST_F(Housekeeping, packsOfTheInstallation) {
+  EXPECT_EQ(AssetLoader::BundlePath("a/list", AssetLoader::Resource_Type::Json), "a/list.json");
+  EXPECT_EQ(AssetLoader::BundlePath("a/list.JSON", AssetLoader::Resource_Type::Json), "a/list.JSON");
+  CustomAssetBundleManager::Destroy();
+  CoroutineTaskManager::AddTask(CustomAssetBundleManager::OnStart());  // no list: the game goes on
+  step();
+  EXPECT_EQ(CustomAssetBundleManager::Load("a"), nullptr);
+}
