@@ -4,7 +4,6 @@
 
 #include "content/bundles.h"
 #include "content/custom_assets.h"
-#include "content/feature_downloads.h"
 #include "tests/content/downloads.h"
 
 namespace {
@@ -57,23 +56,6 @@ TEST_F(Housekeeping, oldPictures) {
   EXPECT_FALSE(std::filesystem::exists(sounds / "1"));
   EXPECT_TRUE(std::filesystem::exists(sounds / "2"));
   AssetControl::DeleteFile(home.path / "nowhere");  // a warning
-}
-
-TEST_F(Housekeeping, songsOnDemand) {
-  auto path = [&](const std::string& name) {
-    return std::make_shared<DownloadPath>(WWWFile::TYPE::Bytes, server.address() + "/content/" + name, folder + name,
-                                          "v=1");
-  };
-  for (auto name : {"image", "sound", "easy", "normal"}) serve(name, name);
-  std::string told;
-  auto tell = [&](const AssetControl::FeatureProgress& p) {
-    if (p.isDone) told += fmt::format("{} {} ", p.progress, p.isFailed);
-  };
-  // A song without a hard chart. Nobody has opened the control, so that it ends at once, and silently.
-  AssetControl::MusicFiles song{path("image"), path("sound"), path("easy"), path("normal"), nullptr, nullptr};
-  AssetControl::DownloadMusic(song, tell);
-  for (int i = 0; i < 20; ++i) step();
-  EXPECT_EQ(told, "");
 }
 
 TEST_F(Housekeeping, textsWithAVersion) {

@@ -1,0 +1,63 @@
+#include "content/feature_downloads.h"
+
+#include "tests/content/pipeline.h"
+
+namespace {
+
+struct FeatureDownloads : Pipeline {
+  std::string told;
+  bool wasHalfWay = false;
+  AssetControl::OnProgress tell = [this](const AssetControl::FeatureProgress& p) {
+    wasHalfWay |= !p.isDone;
+    if (p.isDone) told += p.isFailed ? "failed " : fmt::format("done {} ", p.progress);
+  };
+
+  FeatureDownloads() { install(); }
+  Shared<DownloadPath> file(const std::string& name) {
+    return std::make_shared<DownloadPath>(WWWFile::TYPE::Bytes, serve(name, name), folder + name, "v=1");
+  }
+  AssetControl::MusicFiles song() {  // it has no hard chart
+    return {file("image"), file("sound"), file("easy"), file("normal"), nullptr, file("battle")};
+  }
+  std::string answer() {
+    runUntil([&] { return !told.empty(); });
+    return std::exchange(told, "");
+  }
+};
+
+}  // namespace
+
+TEST_F(FeatureDownloads, whatEachFetches) {
+  AssetControl::DownloadMusic(song(), tell);
+  EXPECT_EQ(answer(), "done 1 ");
+  EXPECT_TRUE(wasHalfWay);
+  EXPECT_EQ(read(folder + "normal") + read(folder + "battle"), "normal-");
+
+  int before = requests();
+  std::array songs{song(), song()};
+  AssetControl::DownloadMusicBattle(songs, tell);
+  EXPECT_EQ(answer(), "done 1 ");
+  EXPECT_EQ(requests(), before + 1);  // the battle's chart; the rest is there
+  AssetControl::DownloadLiveTheme({file("video")}, tell);
+  EXPECT_EQ(answer(), "done 1 ");
+  EXPECT_EQ(read(folder + "video"), reversed("video"));
+  AssetControl::DownloadArtistPack({}, {}, tell);
+  EXPECT_EQ(answer(), "done 1 ");
+}
+
+TEST_F(FeatureDownloads, failuresAndCancelling) {
+  server.fault("/content/sound", "http 500", 0);
+  AssetControl::DownloadMusic(song(), tell);
+  EXPECT_EQ(answer(), "failed ");
+  server.mend();
+
+  server.fault("/content/", "hang", 0);
+  auto signal = AssetControl::DownloadMusic(song(), tell);
+  step();
+  CancellableSignal::Cancel(signal);
+  AssetControl::DownloadMusic(song(), tell);
+  step();
+  AssetControl::Close();  // cancels it, too
+  for (int i = 0; i < 50; ++i) step();
+  EXPECT_EQ(told, "");
+}
