@@ -6,7 +6,9 @@
 #include "app/system_control.h"
 #include "app/video_control.h"
 #include "content/asset_control.h"
+#include "content/bundles.h"
 #include "content/folder_names.h"
+#include "content/housekeeping.h"
 #include "content/local_paths.h"
 #include "content/version_index.h"
 #include "foundation/uri.h"
@@ -64,13 +66,19 @@ void Startup::whenQuit() {
 }
 
 Task Startup::OnStart() {
-  if (std::string folder = Paths::persistent(); ChangeFolderName::CheckRootFolderName(folder, true)) {
+  co_await CustomAssetBundleManager::OnStart();
+  co_await CustomAssetBundleManager::OnLoadAssetBundles(DeliveryMode::InstallTime);
+  if (AssetControl::IsAndroidOBBPath()) {
+    co_await answered<>([](auto done) {
+      AssetControl::CopyToPersistentDataPathFromStreamingAsset(AssetPathControl::STREAMING_ASSET_RESOURCE,
+                                                               [done](auto) { done(); });
+    });
+  } else if (std::string folder = Paths::persistent(); ChangeFolderName::CheckRootFolderName(folder, true)) {
     ChangeFolderName::RecursiveChangeFolderName(folder, true);
   }
   if (auto video = VideoControl::Instance()) video->StartVideoPlayer();
   SystemControl::Open();
   SystemControl::Start(StartSceneType);
-  co_return;
 }
 
 void Startup::SetDragThreshold(bool isSelectMusicScene) {

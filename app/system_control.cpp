@@ -18,6 +18,7 @@
 #include "app/top_view_control.h"
 #include "app/video_control.h"
 #include "content/asset_control.h"
+#include "content/bundles.h"
 #include "content/local_paths.h"
 #include "content/url_map.h"
 #include "content/www_file.h"
@@ -231,6 +232,7 @@ void SystemControl::Reset() {
   LoadingIndicator::Complete();
   TextKeyBuses::RemoveAll();
   Popup::CloseAll(true);
+  CustomAssetBundleManager::Destroy();
   Restart::Open();
 }
 

@@ -91,7 +91,12 @@ TEST_F(Housekeeping, packsOfTheInstallation) {
   EXPECT_EQ(AssetLoader::BundlePath("a/list", AssetLoader::Resource_Type::Json), "a/list.json");
   EXPECT_EQ(AssetLoader::BundlePath("a/list.JSON", AssetLoader::Resource_Type::Json), "a/list.JSON");
   CustomAssetBundleManager::Destroy();
-  CoroutineTaskManager::AddTask(CustomAssetBundleManager::OnStart());  // no list: the game goes on
+  EXPECT_EQ(AssetLoader::LoadTexture("special/star"), nullptr);
+  CoroutineTaskManager::AddTask(CustomAssetBundleManager::OnStart());
+  CoroutineTaskManager::AddTask(CustomAssetBundleManager::OnLoadAssetBundles(DeliveryMode::InstallTime));
   step();
-  EXPECT_EQ(CustomAssetBundleManager::Load("a"), nullptr);
+  ASSERT_TRUE(CustomAssetBundleManager::IsLoadedAssetBundle("special"));
+  EXPECT_EQ(AssetLoader::LoadTexture("Special/Star")->width, 64);
+  EXPECT_TRUE(AssetLoader::LoadText("special/star", AssetLoader::Resource_Type::Template)->starts_with("star"));
+  CustomAssetBundleManager::Destroy();
 }

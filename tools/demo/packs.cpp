@@ -23,8 +23,10 @@ void writeIfNew(const fs::path& path, const std::string& content) {
     throw std::runtime_error("can't write " + path.string());
 }
 
+}  // namespace
+
 // In memory, because the library would give a new file another name first.
-std::string zipOf(std::span<const PackedFile> files, const std::vector<std::string>& contents) {
+std::string zipOf(const std::vector<std::pair<std::string, std::string>>& files) {
   constexpr zip_uint16_t someDate = 0x5821, noTime = 0;  // 2024-01-01
   auto check = [](bool isGood) {
     if (!isGood) throw std::runtime_error("a pack can't be made");
@@ -33,9 +35,9 @@ std::string zipOf(std::span<const PackedFile> files, const std::vector<std::stri
   zip_source_keep(target);
   zip_t* archive = zip_open_from_source(target, ZIP_TRUNCATE, nullptr);
   check(archive);
-  for (size_t i = 0; i < files.size(); i++) {
-    auto entry = zip_file_add(archive, files[i].path.c_str(),
-                              zip_source_buffer(archive, contents[i].data(), contents[i].size(), 0), ZIP_FL_ENC_UTF_8);
+  for (auto& [path, content] : files) {
+    auto source = zip_source_buffer(archive, content.data(), content.size(), 0);
+    auto entry = zip_file_add(archive, path.c_str(), source, ZIP_FL_ENC_UTF_8);
     check(entry >= 0);
     zip_set_file_compression(archive, zip_uint64_t(entry), ZIP_CM_STORE, 0);  // pictures and sounds are packed already
     zip_file_set_dostime(archive, zip_uint64_t(entry), noTime, someDate, 0);
@@ -50,20 +52,19 @@ std::string zipOf(std::span<const PackedFile> files, const std::vector<std::stri
   return bytes;
 }
 
-}  // namespace
-
 void writePacks(const fs::path& folder, const std::vector<PackedFile>& files, size_t packSize) {
   fs::create_directories(folder);
   DownloadPackData packs;
   for (size_t i = 0; i < files.size();) {
-    std::vector<std::string> contents;
-    for (size_t size = 0; i + contents.size() < files.size() && size < packSize; size += contents.back().size()) {
+    std::vector<std::pair<std::string, std::string>> contents;
+    for (size_t size = 0; i + contents.size() < files.size() && size < packSize;
+         size += contents.back().second.size()) {
       auto& file = files[i + contents.size()];
-      contents.push_back(read(file.source));
-      if (file.isReversed) std::ranges::reverse(contents.back());
+      contents.emplace_back(file.path, read(file.source));
+      if (file.isReversed) std::ranges::reverse(contents.back().second);
       packs.UrlMap.emplace_back(file.url, file.path);
     }
-    auto pack = zipOf(std::span(files).subspan(i, contents.size()), contents);
+    auto pack = zipOf(contents);
     writeIfNew(folder / DownloadPackData::PackName(packs.PackFileCount++), pack);
     packs.PackFileSize += int64_t(pack.size());
     i += contents.size();

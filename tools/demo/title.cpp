@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "tools/demo/media.h"
+#include "tools/demo/packs.h"
 
 // What stands behind the title and the first screens. The stand-in server's manifest names the first four by their
 // paths.
@@ -19,6 +20,22 @@ void addTitle(World& world) {
                 std::ofstream(path, std::ios::binary)
                     .write(reinterpret_cast<const char*>(picture.data()), std::streamsize(picture.size()));
               }});
+}
+
+// One pack of objects beside the game's resources, and the list that names it.
+void addObjectPacks(World& world) {
+  auto write = [&](const std::string& name, const std::string& content) {
+    world.file("shipped/AssetBundle/" + name, {name + content, [content](const std::filesystem::path& path) {
+                                                 std::ofstream(path, std::ios::binary) << content;
+                                               }});
+  };
+  auto star = draw({64, 64, colorOf(30), "Star"});
+  write("special", zipOf({
+                       {"assets/special/star.png",      {reinterpret_cast<const char*>(star.data()), star.size()}},
+                       {"assets/special/star.template", "star  size=64,64  Image\n"                              }
+  }));
+  write("AssetBundleList.json",
+        R"([{"bundleName":"special","deliveryMode":"InstallTime","dependencies":[],"IsPackage":true}])");
 }
 
 }  // namespace demo

@@ -102,6 +102,7 @@ void addConfiguration(World&);
 void addTexts(World&, const Texts&);
 void addResources(World&);
 void addTitle(World&);
+void addObjectPacks(World&);
 void addArtists(World&);
 void addCards(World&);
 void addSongs(World&);
