@@ -291,7 +291,7 @@ class IngameView : public MainView, public NoteDelegate {
   bool UpdateNoteJudgement(const TouchMoment&, Note&);
   bool IsTouchedFor(const Note&, const TrackInfo&, float sec) const;
   int32_t UpdateLongTouch(float deltaSec, LongNoteInfo&) const;  // -1: nobody holds it
-  void ShowHit(NotePass&, Note&, bool wasFirst, int32_t count);
+  void ShowHit(NotePass&, Note&, bool wasFirst);
   void SettlePassed(NotePass&, Note&, int32_t tick);
   void OnMiss(Note&, int32_t tick, bool isEffect);
   void SetNoteJudgeInfoForServer(Note&);

@@ -86,7 +86,7 @@ namespace {
 
 struct Chart {
   std::string path, song;
-  int32_t startTick = 0;
+  std::optional<int32_t> startTick{};
 };
 
 Chart TestChart(IngameView::DIFFICULT_MODE mode) {
@@ -100,11 +100,11 @@ Chart TestChart(IngameView::DIFFICULT_MODE mode) {
 std::optional<Chart> ToolChart(std::string_view arguments) {
   auto gap = arguments.rfind(' ');
   if (gap == arguments.npos) return std::nullopt;
-  Chart chart{std::string(arguments.substr(0, gap)), ""};
   auto tick = arguments.substr(gap + 1);
-  auto [end, error] = std::from_chars(tick.data(), tick.data() + tick.size(), chart.startTick);
+  int32_t startTick = 0;
+  auto [end, error] = std::from_chars(tick.data(), tick.data() + tick.size(), startTick);
   if (error != std::errc() || end != tick.data() + tick.size()) return std::nullopt;
-  return chart;
+  return Chart{std::string(arguments.substr(0, gap)), "", startTick};
 }
 
 // Object 1 of a chart is its song: the name of a file beside it.
@@ -141,7 +141,7 @@ bool IngameView::LoadStandalone() {
   }
   SequenceInfo = *Context->Info();
   Tempo = *Context->GetTempo(0);
-  LoadTrackInfo(chart->startTick);
+  LoadTrackInfo(chart->startTick.value_or(Context->SecToTick(TestPlayTime)));
 
   AudioUri = IsLoadFromTool ? SongOf(*Context, chart->path) : chart->song;
   Audio = MiniAudioCS::OpenOneshot(AudioUri, false);  // without it, the play is silent

@@ -169,7 +169,7 @@ bool IngameView::JudgeByTouch(NotePass& pass, Note& note, const TouchMoment& at)
       LongL = note.LongInfo.get();
     else if (pass.isHolding && !LongR)
       LongR = note.LongInfo.get();
-    if (held >= 1) ShowHit(pass, note, wasFirst, held);
+    if (held >= 1) ShowHit(pass, note, wasFirst);
     return false;
   }
 
@@ -186,24 +186,23 @@ bool IngameView::JudgeByTouch(NotePass& pass, Note& note, const TouchMoment& at)
     }
   }
   if (note.IsSpecial()) ++SpecialJudgementCount[size_t(note.SpecialType)][size_t(note.Judge)];
-  ShowHit(pass, note, wasFirst, 1);
+  ShowHit(pass, note, wasFirst);
   return true;
 }
 
-// `count`: hits that it counts for. A held long note goes on to hit, and shows that without earning more.
-void IngameView::ShowHit(NotePass& pass, Note& note, bool wasFirst, int32_t count) {
+// A held long note goes on to hit, and shows that without earning more.
+void IngameView::ShowHit(NotePass& pass, Note& note, bool wasFirst) {
   bool isShown = wasFirst || !note.IsLongNote || (!note.LongInfo->IsReleasedEvenOnce && !note.LongInfo->IsMissEvenOnce);
   if (!note.IsLongMiddle()) Effects().HideNoteGuide(note);
   if (wasFirst) {
     Score->AddScore(note, Life.CurrentRaveBonusRate);
     SetNoteJudgeInfoForServer(note);
-    ComboCount += uint32_t(count);
-    ComboCountMax = std::max(ComboCountMax, ComboCount);
+    ComboCountMax = std::max(ComboCountMax, ++ComboCount);
+    pass.isScoring = true;
   } else if (pass.isHolding && isShown) {
     Effects().SetComboCount(int32_t(note.Judge));
   }
   if (EnableRaveFx && Life.IsFever()) Effects().SetTopRaveBonus(std::max(Score->CurrentRaveBonus(), 1));
-  pass.isScoring = true;
 
   if (isShown && EnableJudgement) Effects().RenderJudgement(note, ComboCount, wasFirst);
   if (wasFirst) {

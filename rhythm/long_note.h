@@ -11,7 +11,6 @@ struct LongNoteInfo {
   static void ReleaseOrphans(NoteArray& notes);
 
   void Clear();
-  std::string ToString() const;
 
   Note *Start = nullptr, *Last = nullptr;
   Note* Current = nullptr;  // the point that the player has reached; null before and behind all
