@@ -19,6 +19,7 @@
 #include "app/video_control.h"
 #include "content/asset_control.h"
 #include "content/bundles.h"
+#include "content/housekeeping.h"
 #include "content/local_paths.h"
 #include "content/url_map.h"
 #include "content/www_file.h"
@@ -160,6 +161,13 @@ constexpr Step opening[] = {
     {"SceneControl.Open",                     &OpenScenes                                     },
 };
 
+// What needn't stay on the device goes while the server's wish to have it fetched anew is still known.
+void DeleteOldMedia() {
+  if (AssetControl::IsOpened()) AssetControl::DeleteMusicFile(AssetControl::PATH_FOLDER_SOUND);
+  AssetControl::DeleteFileVideo(AssetControl::PATH_FOLDER_LIVETHEME_VIDEO);
+  AssetControl::DeleteFileSound(AssetControl::PATH_FOLDER_LIVETHEME_SOUND);
+}
+
 void CloseAssets() { AssetControl::IsOpened() ? AssetControl::Close() : CloseAssetStorages(); }
 
 constexpr Step closing[] = {
@@ -218,6 +226,7 @@ void SystemControl::Open() {
 
 void SystemControl::Close() {
   if (!isOpened) return;
+  Guarded("AssetControl.DeleteFile", &DeleteOldMedia);
   isOpened = false;
   ForcedRestart = false;
   Run(closing);

@@ -152,9 +152,13 @@ void VideoControl::FitDisplay() {
 
 // --- The title's movie.
 
+// A game that runs from an expansion file plays copies of what came with it.
+static std::string ShippedMovie(const LocalPath& shipped, const std::string& name) {
+  return AssetControl::IsAndroidOBBPath() ? LocalPath(LocalPath::Persistent) + ("/soidhskd/" + name) : shipped.Text();
+}
+
 void VideoControl::SetTitleVideoFromDefault() {
-  SetDefaultUri(AssetControl::IsAndroidOBBPath() ? AssetPathControl::VIDEO_BUILTIN_TITLE_OBB
-                                                 : AssetPathControl::VIDEO_BUILTIN_TITLE);
+  SetDefaultUri(ShippedMovie(AssetPathControl::VIDEO_BUILTIN_TITLE, "title_24.webm"));
   Open(Title, true);
 }
 
@@ -225,7 +229,4 @@ std::optional<std::string> VideoControl::FindUri(int32_t key) const {
   return found == uriDict_.end() ? std::nullopt : std::optional(found->second.uri);
 }
 
-void VideoControl::SetDefaultURI() {
-  SetDefaultUri(AssetControl::IsAndroidOBBPath() ? AssetPathControl::VIDEO_BUILTIN_OBB
-                                                 : AssetPathControl::VIDEO_BUILTIN);
-}
+void VideoControl::SetDefaultURI() { SetDefaultUri(ShippedMovie(AssetPathControl::VIDEO_BUILTIN, "main_24.webm")); }

@@ -18,7 +18,7 @@ std::string MakeLiveThemeSoundFilePath(int32_t code) {
 std::string MakeVideoFilePath(int32_t code) { return fmt::format("{}{}.a.webm", PATH_FOLDER_VIDEO.Text(), code); }
 std::string MakeVideoFilePathForMP4(int32_t code) { return fmt::format("{}{}.a.mp4", PATH_FOLDER_VIDEO.Text(), code); }
 
-// Only phones have such files; there the game's package would lie in one.
-bool IsAndroidOBBPath() { return false; }
+// What came with the game then lies in a file named after it.
+bool IsAndroidOBBPath() { return Paths::shipped().string().find("vimbrel.obb") != std::string::npos; }
 
 }  // namespace AssetControl

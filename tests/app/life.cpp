@@ -22,6 +22,7 @@
 #include "tests/app/recorded_ports.h"
 #include "tests/app/started_game.h"
 #include "tests/support/allocations.h"
+#include "tests/support/folder.h"
 #include "tests/support/log_lines.h"
 
 namespace {
@@ -83,16 +84,27 @@ TEST(GameLife, opensAndClosesInItsOrders) {
 
   Headless game;
   Scenes::loadNow("Game");
-  game.run(0.5);
+  game.runUntil(&StartedGame::IsSettled);
   EXPECT_EQ(std::exchange(ports.told, ""), opening);
 
   SystemControl::Reset();
   SystemControl::Reset();  // while one runs
   int32_t restarts = Restart::Generation();
-  game.run(1);
+  game.runUntil([] { return !Restart::IsRestarting() && StartedGame::IsSettled(); });
   EXPECT_EQ(Restart::Generation(), restarts + 1);
   EXPECT_EQ(std::exchange(ports.told, ""), closing + "-TopView -Debug " + opening);
   EXPECT_EQ(SceneControl::SceneId(), Entry);
+}
+
+// The folder of what came with the game is fixed for a run of the program, so this is another run.
+TEST(GameLife, startsFromAnExpansionFile) {
+  Folder folder;
+  auto package = folder.path / "vimbrel.obb";
+  std::filesystem::create_directory(package);
+  std::filesystem::create_directory_symlink(Paths::build() / "demo", package / "demo");
+  auto command = fmt::format("BUILD={} {} --gtest_filter=GameLife.opensAndClosesInItsOrders", package.string(),
+                             std::filesystem::read_symlink("/proc/self/exe").string());
+  EXPECT_EQ(std::system(command.c_str()), 0);
 }
 
 TEST(GameLife, startsWithoutWhatFails) {
@@ -102,7 +114,7 @@ TEST(GameLife, startsWithoutWhatFails) {
   ports.answer(Ports::seq_open, -3);
   Headless game;
   Scenes::loadNow("Game");
-  game.run(0.5);
+  game.runUntil(&StartedGame::IsSettled);
   EXPECT_TRUE(StartedGame::IsSettled());
   EXPECT_NE(std::ranges::find(log.lines, "QUARV: seq.seq_open = -3"), log.lines.end());
   EXPECT_EQ(std::ranges::count_if(log.lines, [](auto& line) { return line.starts_with("QUARV: VoiceControl.Open:"); }),
