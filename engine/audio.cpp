@@ -300,7 +300,11 @@ bool Audio::isStepped() { return Core::headless(); }
 
 bool Audio::restore() {
   std::lock_guard lock(mutex);
-  return output && output->reset();
+  if (output && output->reset()) return true;
+  auto next = Output::open("");
+  if (!next || !next->works()) return false;
+  changeTo(std::move(next));
+  return true;
 }
 
 std::unique_ptr<AudioStream> AudioStream::open(int rate, int channels) {

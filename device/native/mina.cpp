@@ -38,8 +38,9 @@ using AlSource = AlName<alGenSources, alDeleteSources>;
 using AlBuffer = AlName<alGenBuffers, alDeleteBuffers>;
 
 struct Buffer {  // a sound that was decoded whole
-  AlBuffer samples;
-  MINAUDIO_BUFFER_INFO info;
+  AlBuffer samples{};
+  MINAUDIO_BUFFER_INFO info{};
+  std::string uri{};
 };
 
 // What decodes a stream. Its lock is taken before the engine's, and nobody decodes while he holds that one.
@@ -64,7 +65,7 @@ struct Play {
   float volume = 1, pan = 0.5f;
   std::string tag{};
 
-  double halted = 0;  // where it was at the last update
+  double halted = 0;  // where it was when somebody last looked
   SteadyPosition position{};
 
   // Of a stream.
@@ -138,7 +139,7 @@ double secondsOf(const Play& play) {
 }
 
 double shownSecondsOf(Play& play) {
-  double told = secondsOf(play);
+  double told = play.halted = secondsOf(play);
   if (play.state != Play::Playing || Audio::isStepped()) return told;
   double length = framesOf(play.info) / double(play.info.frequency);
   double shown = play.position.next(told, play.loop ? length : 0, std::chrono::steady_clock::now());
@@ -177,10 +178,21 @@ void setPan(Play& play, float pan) {
   alSource3f(play.source, AL_POSITION, right, 0, -std::sqrt(1 - right * right));
 }
 
-int32_t add(Play play) {
+// Tells a new source all that the play knows.
+void equip(Play& play) {
   alSourcei(play.source, AL_DIRECT_CHANNELS_SOFT, play.info.channelCount == 2);
   alSourcei(play.source, AL_SOURCE_RELATIVE, AL_TRUE);
   alSourcef(play.source, AL_ROLLOFF_FACTOR, 0);
+  setVolume(play, play.volume);
+  setPan(play, play.pan);
+  if (play.decoder) return;
+  auto buffer = state.buffers.find(play.buffer);
+  alSourcei(play.source, AL_BUFFER, buffer ? ALint(ALuint(buffer->samples)) : 0);
+  alSourcei(play.source, AL_LOOPING, play.loop);
+}
+
+int32_t add(Play play) {
+  equip(play);
   if (state.plays.isFull()) {  // those whose output was lost are still there, and their holders don't free them
     int32_t unheard = MINA_INVALID_ID;
     state.plays.forEach([&](int32_t id, Play& each) {
@@ -300,8 +312,10 @@ int32_t moveStream(int32_t id, Decoder& decoder, double seconds, bool isStart) {
   withPlay([&](Play& play) {
     start = startOf(play, seconds);
     if (!start) return state.plays.remove(id);
-    dropAll(play);
     begins(play, *start);
+    if (play.state == Play::Halted && !isStart) return start.reset();  // that is all, without an output
+    if (isStart) play.state = Play::Ready;
+    dropAll(play);
   });
   if (!start) return MINA_OK;
 
@@ -434,28 +448,64 @@ std::string_view textOf(const char* text, int32_t length) {
   return text && length > 0 ? std::string_view(text, size_t(length)).substr(0, std::string_view(text).size()) : "";
 }
 
-// The samples go over in small parts: the lock is never held for long.
-int32_t addBuffer(const MINAUDIO_BUFFER_INFO& info, std::span<const int16_t> samples, int starts) {
+struct Whole {
+  MINAUDIO_BUFFER_INFO info;
+  std::vector<int16_t> samples;
+};
+
+std::variant<int32_t, Whole> decodeWhole(std::string_view uri) {
+  auto opened = VorbisFile::open(uri);
+  if (auto error = std::get_if<int32_t>(&opened)) return *error;
+  auto& file = *std::get<std::unique_ptr<VorbisFile>>(opened);
+  Whole whole{file.info(), std::vector<int16_t>(size_t(file.frames() * file.channels()))};
+  whole.samples.resize(file.read(whole.samples));
+  if (whole.samples.empty()) return MINA_ERR_OV_FAIL;
+  whole.info.pcmSize = int32_t(whole.samples.size() * sizeof(int16_t));
+  whole.info.secTimeLength = float(double(framesOf(whole.info)) / whole.info.frequency);
+  return whole;
+}
+
+// The samples go over in small parts: the lock is never held for long. `use` gets the buffer under it. None of this
+// when the engine was shut down meanwhile.
+template <class Use>
+int32_t upload(const Whole& whole, int starts, Use use) {
   auto isStill = [starts] { return isUp() && state.starts == starts; };
   std::optional<AlBuffer> buffer;
-  auto format = info.channelCount == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16;
-  {
-    std::lock_guard lock(state.mutex);
-    if (!isStill()) return MINA_ERR_LOAD_AL_NOT_INIT;
-    buffer.emplace();
-    alBufferData(*buffer, format, nullptr, ALsizei(samples.size_bytes()), info.frequency);
-  }
+  auto format = whole.info.channelCount == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16;
   constexpr size_t part = 1 << 18;
-  for (size_t at = 0; at < samples.size(); at += part) {
+  for (size_t at = 0; at < whole.samples.size(); at += part) {
     std::lock_guard lock(state.mutex);
     if (!isStill()) return MINA_ERR_LOAD_AL_NOT_INIT;
-    auto next = samples.subspan(at, std::min(part, samples.size() - at));
+    if (!buffer) alBufferData(buffer.emplace(), format, nullptr, whole.info.pcmSize, whole.info.frequency);
+    auto next = std::span(whole.samples).subspan(at, std::min(part, whole.samples.size() - at));
     alBufferSubDataSOFT(*buffer, format, next.data(), ALsizei(at * sizeof(int16_t)), ALsizei(next.size_bytes()));
   }
   std::lock_guard lock(state.mutex);
-  if (!isStill()) return MINA_ERR_LOAD_AL_NOT_INIT;
-  int32_t id = state.buffers.add({std::move(*buffer), info});
-  return id == MINA_INVALID_ID ? MINA_ERR_LOAD_BUFFER_FULL : id;
+  return isStill() ? use(std::move(*buffer)) : MINA_ERR_LOAD_AL_NOT_INIT;
+}
+
+// Another output has opened in place of the lost one: every play waits where it was.
+void takeNewOutput() {
+  state.output = Audio::generation();
+  state.plays.forEach([](int32_t, Play& play) {
+    if (play.state != Play::Ready) play.state = Play::Halted;
+    play.source = {};
+    play.buffers = std::vector<AlBuffer>(play.buffers.size());
+    dropAll(play);
+    equip(play);
+  });
+}
+
+void decodeAgain(int32_t id, std::string_view uri, int starts) {
+  auto whole = decodeWhole(uri);
+  if (std::holds_alternative<int32_t>(whole)) return;
+  upload(std::get<Whole>(whole), starts, [id](AlBuffer samples) {
+    if (auto buffer = state.buffers.find(id)) buffer->samples = std::move(samples);
+    state.plays.forEach([id](int32_t, Play& play) {
+      if (play.buffer == id) equip(play);
+    });
+    return id;
+  });
 }
 
 }  // namespace
@@ -486,8 +536,22 @@ int32_t mina_terminate() {
 int32_t mina_reset() { return mina_stop_all(); }
 
 int32_t mina_restore() {
-  std::lock_guard lock(state.mutex);
-  return isUp() && Audio::restore() ? MINA_OK : MINA_ERR_PLAY_BAD_CONTEXT;
+  std::map<int32_t, std::string> lost;  // whole sounds go with their output
+  int starts;
+  {
+    std::lock_guard lock(state.mutex);
+    if (!isUp()) return MINA_ERR_PLAY_BAD_CONTEXT;
+    state.plays.forEach([](int32_t id, Play& play) {
+      if (living(id)) play.halted = secondsOf(play);
+    });
+    if (!Audio::restore()) return MINA_ERR_PLAY_BAD_CONTEXT;
+    if (state.output == Audio::generation()) return MINA_OK;
+    takeNewOutput();
+    starts = state.starts;
+    state.buffers.forEach([&](int32_t id, Buffer& buffer) { lost[id] = buffer.uri; });
+  }
+  for (auto& [id, uri] : lost) decodeAgain(id, uri, starts);
+  return MINA_OK;
 }
 
 int32_t mina_update(float) { return update(); }
@@ -540,17 +604,12 @@ int32_t mina_buffer_load_from_ov_oneshot_from_uri(const char* uri, int32_t uriLe
     if (state.buffers.isFull()) return MINA_ERR_LOAD_BUFFER_FULL;
     starts = state.starts;
   }
-  auto opened = VorbisFile::open(textOf(uri, uriLen));
-  if (auto error = std::get_if<int32_t>(&opened)) return *error;
-  auto& file = *std::get<std::unique_ptr<VorbisFile>>(opened);
-
-  auto info = file.info();
-  std::vector<int16_t> samples(size_t(file.frames() * file.channels()));
-  samples.resize(file.read(samples));
-  if (samples.empty()) return MINA_ERR_OV_FAIL;
-  info.pcmSize = int32_t(samples.size() * sizeof(int16_t));
-  info.secTimeLength = float(double(framesOf(info)) / info.frequency);
-  return addBuffer(info, samples, starts);
+  auto whole = decodeWhole(textOf(uri, uriLen));
+  if (auto error = std::get_if<int32_t>(&whole)) return *error;
+  return upload(std::get<Whole>(whole), starts, [&](AlBuffer samples) {
+    int32_t id = state.buffers.add({std::move(samples), std::get<Whole>(whole).info, std::string(textOf(uri, uriLen))});
+    return id == MINA_INVALID_ID ? int32_t(MINA_ERR_LOAD_BUFFER_FULL) : id;
+  });
 }
 
 int32_t mina_buffer_load_from_ov_streaming_from_uri(const char* uri, int32_t uriLen, int32_t streamingBufferCount,
@@ -637,14 +696,15 @@ int32_t mina_play_advanced(int32_t bufferId, uint8_t loop, float volume, float s
   if (!isUp()) return MINA_ERR_PLAY_INVALID_PLAY;
   auto buffer = state.buffers.find(bufferId);
   if (!buffer) return MINA_ERR_PLAY_INVALID_BUFFER;
-  int32_t id = add({.state = Play::Playing, .info = buffer->info, .buffer = bufferId, .loop = loop != 0});
+  int32_t id = add({.state = Play::Playing,
+                    .info = buffer->info,
+                    .buffer = bufferId,
+                    .loop = loop != 0,
+                    .volume = volume,
+                    .pan = left_right});
   if (id < 0) return id;
 
   auto& play = *state.plays.find(id);
-  alSourcei(play.source, AL_BUFFER, ALint(ALuint(buffer->samples)));
-  alSourcei(play.source, AL_LOOPING, play.loop);
-  setVolume(play, volume);
-  setPan(play, left_right);
   moveBuffer(id, play, secOffset);
   if (state.plays.find(id)) alSourcePlay(play.source);
   return id;
@@ -657,10 +717,8 @@ int32_t mina_streaming_play(int32_t playId, uint8_t loop, float volume, float se
   std::lock_guard decoding(decoder->mutex);
   int32_t ret = withPlay(playId, [&](Play& play) {
     if (play.state == Play::Playing || play.state == Play::Paused) return MINA_ERR_STREAMING_ALREADY_PLAY;
-    play.state = Play::Ready;
     play.loop = loop;
     setVolume(play, volume);
-    setPan(play, play.pan);
     return MINA_OK;
   });
   if (ret == MINA_OK) ret = moveStream(playId, *decoder, secOffset, true);

@@ -3,8 +3,8 @@
 #include "device/kits/stand_ins.h"
 #include "device/platform/system_bridge.h"
 
-bool Platform::IsPhone() { return !StandIns::Is("platform", "desktop") && !IsEditor(); }
-bool Platform::IsEditor() { return StandIns::Is("platform", "editor"); }
+bool ThisDevice::IsPhone() { return !StandIns::Is("platform", "desktop") && !IsEditor(); }
+bool ThisDevice::IsEditor() { return StandIns::Is("platform", "editor"); }
 
 // --- Permissions
 

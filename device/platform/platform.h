@@ -2,12 +2,12 @@
 #include "net/ports.h"
 
 // The device as the game sees it: a phone, unless the stand-in "platform" says otherwise.
-namespace Platform {
+namespace ThisDevice {
 
 bool IsPhone();  // advertisements, push messages and the like are for phones only
 bool IsEditor();
 
-}  // namespace Platform
+}  // namespace ThisDevice
 
 namespace PermissionsManager {
 

@@ -184,3 +184,5 @@ TEST(SoundFx, goesWhenItHasEnded) {
   EXPECT_EQ(MiniAudioCS::GetPlayCount(), 0);
   EXPECT_EQ(MiniAudioCS::StopOneshotPlayings(), 0);
 }
+
+TEST(DeviceTour, isHeard) { Tour::run("device"); }
