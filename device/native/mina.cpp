@@ -126,10 +126,13 @@ double secondsOf(const Play& play) {
   if (play.state == Play::Halted) return play.halted;
   ALint offset = 0;
   alGetSourcei(play.source, AL_SAMPLE_OFFSET, &offset);
+  // One that has just stopped told 0. A stream that merely waits for more is at the end of its queue.
+  bool hasStopped = stateOf(play) == AL_STOPPED;
+  if (hasStopped && (!play.decoder || !ask(ALC_CONNECTED))) return play.halted;
   int64_t frame = offset;
   if (play.decoder) {
     if (play.queue.empty()) return play.halted;
-    if (stateOf(play) == AL_STOPPED) offset = std::numeric_limits<ALint>::max();
+    if (hasStopped) offset = std::numeric_limits<ALint>::max();
     auto piece = play.queue.begin();
     for (; piece + 1 != play.queue.end() && offset >= piece->frames; ++piece) offset -= ALint(piece->frames);
     frame = piece->from + std::min(int64_t(offset), piece->frames);

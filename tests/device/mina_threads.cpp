@@ -66,7 +66,7 @@ static int LoseOutput() {
   };
   auto isLost = [](int32_t play) { return MiniAudioCS::GetState(play) == MINA_STATE_STOPPED; };
 
-  waitUntil([](int32_t play) { return MiniAudioCS::GetSecTime(play) > 0.25f; });
+  waitUntil([](int32_t play) { return MiniAudioCS::GetSecTime(play) > 0.4f; });
   leaveRoom(1);
   waitUntil(isLost);
   for (int32_t play : plays)
