@@ -60,9 +60,10 @@ fs::path FileOf(const Bundle& bundle) {
 
 void LoadBundle(const Bundle& bundle) try {
   Objects objects;
-  ReadZip(FileOf(bundle), [&](const std::string& path, std::string bytes) {
-    objects.emplace(Lower(path), std::make_shared<const std::string>(std::move(bytes)));
-  });
+  ZipFile archive(FileOf(bundle));
+  auto& entries = archive.Entries();
+  for (size_t i = 0; i < entries.size(); ++i)
+    objects.emplace(Lower(entries[i].name), std::make_shared<const std::string>(archive.ReadAll(i)));
   state.loaded.insert_or_assign(bundle.bundleName, std::move(objects));
 } catch (const std::exception& e) {
   DebugX::LogError("The pack {0} can't be loaded: {1}", bundle.bundleName, e.what());

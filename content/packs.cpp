@@ -1,13 +1,12 @@
 #include "content/packs.h"
 
-#include <zip.h>
-
 #include <charconv>
 #include <fstream>
 
 #include "content/paths.h"
 #include "content/safe_file.h"
 #include "content/www_file.h"
+#include "content/zip_file.h"
 #include "foundation/log.h"
 #include "foundation/storage.h"
 #include "net/ports.h"
@@ -38,46 +37,15 @@ int64_t SizeOf(const fs::path& file) { return int64_t(fs::file_size(file)); }
 
 // --- Unpacking. Runs on a thread of its own.
 
-struct BrokenPack : std::runtime_error {
-  using runtime_error::runtime_error;
-};
-
-struct ZipCloser {
-  void operator()(zip_t* archive) const { zip_discard(archive); }
-  void operator()(zip_file_t* entry) const { zip_fclose(entry); }
-};
-using Archive = std::unique_ptr<zip_t, ZipCloser>;
-
-Archive Open(const fs::path& pack) {
-  int code = 0;
-  Archive archive(zip_open(pack.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &code));
-  if (archive) return archive;
-  zip_error_t error;
-  zip_error_init_with_code(&error, code);
-  std::string text = zip_error_strerror(&error);
-  zip_error_fini(&error);
-  throw BrokenPack(text);
-}
-
-zip_stat_t EntryOf(zip_t* archive, zip_uint64_t index) {
-  zip_stat_t entry;
-  if (zip_stat_index(archive, index, 0, &entry) != 0) throw BrokenPack(zip_strerror(archive));
-  return entry;
-}
-
-void Unpack(zip_t* archive, zip_uint64_t index, const fs::path& target, const std::atomic<bool>& isCanceled,
+void Unpack(const ZipFile& archive, size_t entry, const fs::path& target, const std::atomic<bool>& isCanceled,
             std::atomic<int64_t>& written) {
-  std::unique_ptr<zip_file_t, ZipCloser> entry(zip_fopen_index(archive, index, 0));
-  if (!entry) throw BrokenPack(zip_strerror(archive));
   fs::create_directories(target.parent_path());
   std::ofstream file(target, std::ios::binary);
-  std::array<char, 2048> buffer;
-  for (zip_int64_t size = 1; size > 0 && !isCanceled;) {
-    size = zip_fread(entry.get(), buffer.data(), buffer.size());
-    if (size < 0) throw BrokenPack(fmt::format("{}: {}", target.string(), zip_file_strerror(entry.get())));
-    file.write(buffer.data(), size);
-    written += size;
-  }
+  archive.Read(entry, [&](std::string_view part) {
+    file << part;
+    written += int64_t(part.size());
+    return !isCanceled;
+  });
   if (!file.flush()) throw std::runtime_error(fmt::format("{} can't be written", target.string()));
 }
 
@@ -92,13 +60,13 @@ FirstPacks::~FirstPacks() { unpacking_->isCanceled = true; }
 
 void FirstPacks::AddUnzipFile(const fs::path& pack) {
   auto unpack = [pack, all = unpacking_, document = fs::path(AssetPathControl::PATH_FOLDER_DOCUMENT.Text())] {
-    auto archive = Open(pack);
-    auto count = zip_uint64_t(zip_get_num_entries(archive.get(), 0));
-    for (zip_uint64_t i = 0; i < count; ++i) all->totalSize += int64_t(EntryOf(archive.get(), i).size);
-    for (zip_uint64_t i = 0; i < count && !all->isCanceled; ++i) {
-      std::string name = EntryOf(archive.get(), i).name;
+    ZipFile archive(pack);
+    auto& entries = archive.Entries();
+    for (auto& entry : entries) all->totalSize += entry.size;
+    for (size_t i = 0; i < entries.size() && !all->isCanceled; ++i) {
+      auto& name = entries[i].name;
       if (!name.ends_with('/') && SafeFile::IsInside(name))
-        Unpack(archive.get(), i, document / name, all->isCanceled, all->currentSize);
+        Unpack(archive, i, document / name, all->isCanceled, all->currentSize);
     }
     if (all->isCanceled) return;
     SafeFile::Flush(document);  // from now on nobody asks whether the files are whole
@@ -107,7 +75,7 @@ void FirstPacks::AddUnzipFile(const fs::path& pack) {
   jobs_.Start([pack, unpack] {
     try {
       unpack();
-    } catch (const BrokenPack& e) {
+    } catch (const ZipFile::Damaged& e) {
       fs::remove(pack);  // the next start fetches it again
       throw AssetFailure(ExceptionCode::UnzipFailed, fmt::format("{}: {}", pack.string(), e.what()));
     } catch (const std::exception& e) {

@@ -2,21 +2,36 @@
 
 #include <zip.h>
 
-void ReadZip(const std::filesystem::path& path,
-             const std::function<void(const std::string& path, std::string bytes)>& each) {
-  struct Closer {
-    void operator()(zip_t* archive) const { zip_discard(archive); }
-    void operator()(zip_file_t* entry) const { zip_fclose(entry); }
-  };
-  std::unique_ptr<zip_t, Closer> archive(zip_open(path.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, nullptr));
-  if (!archive) throw std::runtime_error(path.string() + " is no zip file, or damaged");
-  for (zip_uint64_t i = 0; i < zip_uint64_t(zip_get_num_entries(archive.get(), 0)); ++i) {
-    zip_stat_t about;
-    std::unique_ptr<zip_file_t, Closer> entry(zip_fopen_index(archive.get(), i, 0));
-    bool isKnown = zip_stat_index(archive.get(), i, 0, &about) == 0 && entry;
-    std::string bytes(isKnown ? about.size : 0, '\0');
-    if (!isKnown || zip_fread(entry.get(), bytes.data(), bytes.size()) != zip_int64_t(bytes.size()))
-      throw std::runtime_error(fmt::format("{}: {}", path.string(), zip_strerror(archive.get())));
-    if (!bytes.empty()) each(about.name, std::move(bytes));
+ZipFile::ZipFile(const std::filesystem::path& path) {
+  int code = 0;
+  archive_.reset(zip_open(path.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &code), zip_discard);
+  if (!archive_) {
+    zip_error_t error;
+    zip_error_init_with_code(&error, code);
+    std::string text = zip_error_strerror(&error);
+    zip_error_fini(&error);
+    throw Damaged(text);
   }
+  for (zip_uint64_t i = 0; i < zip_uint64_t(zip_get_num_entries(archive_.get(), 0)); ++i) {
+    zip_stat_t about;
+    if (zip_stat_index(archive_.get(), i, 0, &about) != 0) throw Damaged(zip_strerror(archive_.get()));
+    entries_.push_back({about.name, int64_t(about.size)});
+  }
+}
+
+void ZipFile::Read(size_t entry, const std::function<bool(std::string_view part)>& take) const {
+  std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(archive_.get(), entry, 0), zip_fclose);
+  if (!file) throw Damaged(zip_strerror(archive_.get()));
+  std::array<char, 16 * 1024> buffer;
+  while (auto size = zip_fread(file.get(), buffer.data(), buffer.size())) {
+    if (size < 0) throw Damaged(fmt::format("{}: {}", entries_[entry].name, zip_file_strerror(file.get())));
+    if (!take({buffer.data(), size_t(size)})) return;
+  }
+}
+
+std::string ZipFile::ReadAll(size_t entry) const {
+  std::string all;
+  all.reserve(size_t(entries_[entry].size));
+  Read(entry, [&](std::string_view part) { return all += part, true; });
+  return all;
 }
