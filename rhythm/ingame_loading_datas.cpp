@@ -40,8 +40,7 @@ void IngameLoadingDatas::Clear() {
   LoadedSequencer = nullptr;
   if (LoadedContext) LoadedContext->Close();
   LoadedContext = nullptr;
-  LoadedBottomNotes = LoadedSingleNotes = {};
-  LoadedLongNotes = {};
+  LoadedSingleNotes = {};
   LoadedNotes = nullptr;
   LoadedPlayNoteCount = 0;
   LoadedSpeed = 1;

@@ -31,10 +31,8 @@ class IngameLoadingDatas {
   // --- The chart.
   Shared<SeqContext> LoadedContext;
   Shared<SeqSequencer> LoadedSequencer;
-  Shared<NoteArray> LoadedNotes;               // by event id
-  std::vector<Note*> LoadedBottomNotes;        // handed over empty, with room for all
-  std::vector<LongNoteInfo*> LoadedLongNotes;  // ... too
-  std::vector<Note*> LoadedSingleNotes;        // the play notes that are no long notes
+  Shared<NoteArray> LoadedNotes;         // by event id
+  std::vector<Note*> LoadedSingleNotes;  // the play notes that are no long notes
   int32_t LoadedPlayNoteCount = 0;
   SEQInfo LoadedSequenceInfo{};
   SEQTempo LoadedTempo{};

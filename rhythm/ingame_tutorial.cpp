@@ -3,6 +3,7 @@
 #include "app/fade.h"
 #include "app/locale.h"
 #include "app/view_control.h"
+#include "app/wait.h"
 #include "foundation/log.h"
 #include "net/key_vault.h"
 #include "rhythm/ports.h"

@@ -3,13 +3,14 @@
 #include "app/fade.h"
 #include "app/system_control.h"
 #include "data/ports.h"
+#include "device/audio/voice_control.h"
 #include "foundation/system.h"
 #include "net/time_control.h"
 #include "rhythm/ports.h"
-#include "rhythm/screens/ingame_paused.h"
+#include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_theme_bonus.h"
 #include "rhythm/screens/key_fingers.h"
-#include "widgets/widget_position.h"
+#include "widgets/ui_camera.h"
 
 COMPONENT(IngameView)
 
@@ -51,7 +52,7 @@ void IngameView::Open() {
   Instance = this;
   State = STATE::Waiting;
   Tracks.Clear();
-  RebuildPopups();
+  if (Menus) Menus->Rebuild(this);
   WaitCollider.Show(false);
   BluetoothObj.Show(RhythmPorts::IsBluetooth());
 }
@@ -71,10 +72,7 @@ void IngameView::Unload() {
   if (Context) Context->Close();
   Context = nullptr;
   CloseAudio();
-  BottomNotes.clear();
-  LongNotes.clear();
-  RenderNoteBuffer.clear();
-  LongL = LongR = nullptr;
+  Walk.Close();
   Tracks.Clear();
   Notes = nullptr;
   PlayNoteCount = 0;
@@ -97,14 +95,11 @@ void IngameView::Reset() {
   JudgementCount = {};
   SpecialJudgementCount = {};
   LongExceptCount = RehearsalMissCount = 0;
-  BottomNotes.clear();
-  LongNotes.clear();
+  Walk.Clear();
   Sequencer->SetTick(0);
-  BeforePlayStartEventId = 0;
   Life.Start(Difficult, *FeverTable);
   Score->Reset();
   ComboCount = ComboCountMax = 0;
-  LongL = LongR = nullptr;
   Effects().Clear();
   RenderScore();
   StartCards();
@@ -153,7 +148,7 @@ void IngameView::OnDelayTime() {
 void IngameView::GameFireRun() {
   Play(IsTestMode ? TestPlayTime : 0);
   State = STATE::Running;
-  if (IsPopupShown())
+  if (IsInterrupted())
     Pause();
   else if (IsSuspended)
     IsCustomMode ? Pause() : OpenPausePopup();
@@ -204,16 +199,14 @@ void IngameView::RenderNothing() {
   Effects().EndRender(Tracks.TouchTrackInfo);
 }
 
-IngameView::Moment IngameView::Read() const {
-  auto& s = *Sequencer;
-  auto tickReal = float(s.TickReal());
-  return {s.Tick(), int32_t(tickReal + 0.5f), tickReal, s.Sec(), s.Beat01(), s.Measure01(), s.Measure()};
+PlayMoment IngameView::Read() const {
+  return {Sequencer->Tick(), float(Sequencer->TickReal()), Sequencer->Sec(), Sequencer->Beat01(), Sequencer->Measure()};
 }
 
 void IngameView::UpdatePlay() {
   UpdateBattle();
   bool isPlaying = false;
-  Moment now = prev_;
+  PlayMoment now = prev_;
   if (Sequencer) {
     isPlaying = Sequencer->IsPlaying();
     if (isPlaying && Sequencer->Update() < 1 && State != STATE::EndingRaveFinal && State != STATE::Ending) {
@@ -224,22 +217,20 @@ void IngameView::UpdatePlay() {
     now = Read();
   } else {
     now.beat01 = float(2 * std::fmod(Time::now(), 0.5));
-    now.measure01 = float(std::fmod(Time::now(), 2) * 0.5);
   }
   UpdateGame(now, isPlaying);
   prev_ = now;
 }
 
-void IngameView::UpdateGame(const Moment& now, bool isPlaying) {
+void IngameView::UpdateGame(const PlayMoment& now, bool isPlaying) {
   Effects().BeginRender();
   UpdateInput(isPlaying, now.sec);
-  ReleaseLongNote(LongL);
-  ReleaseLongNote(LongR);
+  Walk.ReleaseLongNotes();
   UpdateNotes(now, std::max(now.sec - prev_.sec, 0.0f), false);
   Effects().RenderSide(now.beat01);
   UpdateCard(isPlaying, now.measure);
   Effects().EndRender(Tracks.TouchTrackInfo);
-  UpdateAudioSync();
+  if (Sequencer) Song.Follow(Sequencer->Sec());
 }
 
 // --- A play ends.
@@ -277,4 +268,37 @@ void IngameView::OnClose() {
   Fade::Out(black, 0.5, Action(this, &IngameView::RaiseClear), Fade::OverPopups);
 }
 
-void IngameView::RaiseClear() { DoEvent(EVENT::Clear, object()); }
+// --- Its menus.
+
+bool IngameView::IsInterrupted() const { return Menus && Menus->IsShown(); }
+
+void IngameView::OnPauseButton() {
+  if (RhythmPorts::IsMusicBattle() || (Menus && Menus->IsGameOverShown())) return;
+  PlaySfx(INGAME_SFX::PAUSE);
+  OpenPausePopup();
+}
+
+void IngameView::OpenPausePopup() {
+  if (Menus) Menus->OpenPause();
+  Pause();
+}
+
+void IngameView::OnGameOver() {
+  if (std::exchange(IsGameOver, true)) return;
+  UICamera::EnableProcessTouch = true;
+  if (auto button = BtnPause ? BtnPause->object()->get<BoxCollider>() : nullptr) button->setEnabled(false);
+  Pause();
+  Raise(EVENT::Gameover);
+}
+
+void IngameView::ShowGameOverPopup() {
+  if (!PlayVoice(IsChallengeMission ? VoiceType::Challenge_Game_Over : VoiceType::Game_Over))
+    PlaySfx(INGAME_SFX::GAMEOVER);
+  if (Menus) Menus->ShowGameOver();
+}
+
+void IngameView::OnBack() {
+  if (State == STATE::EndingRaveFinal || State == STATE::Ending) return;
+  if (IsSyncMode) return SyncModeOnBackDel();
+  if (!RhythmPorts::IsMusicBattle() && Menus) Menus->OnBack();
+}

@@ -1,26 +1,23 @@
 #pragma once
 #include "app/main_view.h"
-#include "app/wait.h"
 #include "rhythm/ingame_loading_datas.h"
-#include "rhythm/play_effects.h"
+#include "rhythm/note_walk.h"
+#include "rhythm/play_song.h"
 #include "rhythm/rules/card_turns.h"
 #include "rhythm/rules/lane_effects.h"
 #include "rhythm/rules/life_and_fever.h"
-#include "rhythm/rules/song_drift.h"
-#include "rhythm/rules/tempo.h"
-#include "rhythm/rules/timing.h"
 #include "widgets/controls/ui_button_color.h"
 #include "widgets/ui_panel.h"
 #include "widgets/widget_ui_cache.h"
 
 enum class VoiceType : int32_t;
-class IngamePaused;
+class IngameMenus;
 class IngameThemeBonus;
 class KeyFingers;
 
 // One play of one chart. The chart's sequencer is the clock: in each frame the view reads the touches, judges the notes
 // that are in sight, moves score, life and fever on, and keeps the song in step. It tells its end by an event.
-class IngameView : public MainView, public NoteDelegate {
+class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
  public:
   static inline Ref<IngameView> Instance;  // from its first frame to Unload
 
@@ -135,17 +132,16 @@ class IngameView : public MainView, public NoteDelegate {
   Shared<SeqContext> Context;
   Shared<SeqSequencer> Sequencer;  // none: no chart is loaded
   SEQInfo SequenceInfo{};
-  SEQTempo Tempo{};
   Shared<NoteArray> Notes;
   int32_t PlayNoteCount = 0;
-  const TempoInfo* GetDynamicTempo(int32_t id) const { return DynamicTempos.Find(id); }
+  const TempoInfo* GetDynamicTempo(int32_t id) const { return Walk.FindTempo(id); }
 
   // --- How the play stands.
   STATE State = STATE::Waiting;
   DIFFICULT_MODE Difficult = DIFFICULT_MODE::Easy;
   Shared<IngameLoadingDatas> LoadingDatas;
   bool IsLoaded = false, IsPaused = false, IsSuspended = false, IsGameOver = false;
-  bool IsLoadFromTool = false;
+  bool IsChallengeMission = false, IsLoadFromTool = false;
   Note::JudgementCounts JudgementCount{};
   std::array<Note::JudgementCounts, 5> SpecialJudgementCount{};  // by Note::SPECIAL_TYPE
   int32_t LongExceptCount = 0;                                   // points of long notes that were settled untouched
@@ -171,27 +167,15 @@ class IngameView : public MainView, public NoteDelegate {
   WidgetUICache BluetoothObj, RehearsalObj, MusicBattleItemObj;
   Ref<UIButtonColor> BtnPause, BtnShield;
   Ref<IngameThemeBonus> ThemeBonus;
-  WidgetUICache PopupPanel;  // holds those below
-  Ref<IngamePaused> PopupPause;
-  WidgetUICache PopupPauseContinue;  // counts down to the play
-  WidgetUICache PopupGameOver;
-  std::vector<WidgetUICache> GameOverButtons;  // two sets; the play scene shows one of them
-  WidgetUICache GameOverSelectMusicBox;
+  Ref<IngameMenus> Menus;
 
   // --- For development: a play without a loading.
   bool IsTestMode = false;                        // begins by itself, with the test song
   DIFFICULT_MODE TestKey = DIFFICULT_MODE::Easy;  // its chart: 4, 7 or 13 lanes
   float TestPlayTime = 0;                         // the second at which it begins
 
-  // --- Its buttons.
   void OnPauseButton();
-  void OnClickResume();
-  void OnClickGameRestart();
-  void OnClickGameRestartError();
-  void OnClickLobbyCheck();
-  void OnClickLobby();
-  void OnClickSelectMusic();
-  void OnClickRetry();
+  void Raise(EVENT event) { DoEvent(event, object()); }
 
   IngameView();
   ~IngameView() override;
@@ -201,25 +185,18 @@ class IngameView : public MainView, public NoteDelegate {
   void eachFrame() override;
   void whenDestroyed() override;
   FIELDS(IngameView, MainView, Renderer, TouchTrackArea, Background, LanePanel, WaitCollider, BluetoothObj,
-         RehearsalObj, MusicBattleItemObj, BtnPause, BtnShield, ThemeBonus, PopupPanel, PopupPause, PopupPauseContinue,
-         PopupGameOver, GameOverButtons, GameOverSelectMusicBox, OnPauseButton, OnClickResume, OnClickGameRestart,
-         OnClickGameRestartError, OnClickLobbyCheck, OnClickLobby, OnClickSelectMusic, OnClickRetry, OnBack, IsTestMode,
-         TestKey)
+         RehearsalObj, MusicBattleItemObj, BtnPause, BtnShield, ThemeBonus, Menus, OnPauseButton, IsTestMode, TestKey)
 
  private:
-  // The sequencer's readings at one moment.
-  struct Moment {
-    int32_t tick = 0, tickRound = 0;
-    float tickReal = 0, sec = 0, beat01 = 0, measure01 = 0, measure = 0;
-  };
-  Moment prev_;  // of the frame before
+  PlayMoment prev_;  // of the frame before
+  float Speed = 1;
+  NoteWalk Walk{Tracks, *this};
+  PlayEffects& Effects() const;  // that of a play without a picture when there is no renderer
 
   // --- Beginning and end (ingame_view.cpp).
-  bool isOpened_ = false;
-  bool isChallengeMission = false, IsUsingThemeBonus = false;
+  bool isOpened_ = false, IsUsingThemeBonus = false;
   int64_t lastTime = 0, delayTime = 0;  // the start delay, in milliseconds
   void Open();
-  PlayEffects& Effects() const;  // that of a play without a picture when there is no renderer
   void GameReady();
   void OnReady();
   void GameStart();
@@ -227,12 +204,12 @@ class IngameView : public MainView, public NoteDelegate {
   void OnDelayTime();
   void OnEnd();
   void CloseOrAwaitBattle();
-  void RaiseClear();
+  void RaiseClear() { Raise(EVENT::Clear); }
 
   void UpdatePlay();
-  void UpdateGame(const Moment&, bool isPlaying);
+  void UpdateGame(const PlayMoment&, bool isPlaying);
   void RenderNothing();  // the track alone
-  Moment Read() const;
+  PlayMoment Read() const;
 
   // --- Loading (ingame_view_load.cpp).
   void ShowBackground();  // the song's picture, when there is one
@@ -243,67 +220,31 @@ class IngameView : public MainView, public NoteDelegate {
 
   // --- Touches (ingame_view_input.cpp).
   bool IsAutoPlay = false;
-  std::array<IngameTouch, 2> autoTouches_;  // two hands
-  std::vector<Finger> fingers_;             // of this frame
+  std::vector<Finger> fingers_;  // of this frame
   std::unique_ptr<KeyFingers> keys_;
   void UpdateInput(bool trackEnabled, float sec);
   void ContainsGUI(const IngameTouch&);
-  void UpdateAutoPlay(const Note&, const Moment&);
-  void ReleaseAutoPlay();
 
-  // --- Notes and their judgement (ingame_view_notes.cpp).
-  struct NotePass {
-    Moment now;
-    float deltaSec = 0;
-    bool isSeeking = false;  // to where a play begins: nothing is shown
-    bool isHolding = false;  // a long note
-    bool isScoring = false;  // something was judged
-  };
-  struct TouchMoment {
-    int32_t tick;
-    float sec;
-  };
-  JudgementTiming Timing;
-  std::vector<Note*> BottomNotes;        // in the touch area and open: what touches aim at
-  std::vector<LongNoteInfo*> LongNotes;  // in sight
-  std::vector<const Note*> RenderNoteBuffer;
-  LongNoteInfo *LongL = nullptr, *LongR = nullptr;  // held in this frame
-  int32_t BeforePlayStartEventId = 0;               // all events before it have ended
-  int32_t ViewDuration = 0;                         // ticks from the top of the track to the judgement line
-  float ComboDivision = 0;                          // seconds of holding that count as one hit
-  float Speed = 1;
-  bool isMultiTempo_ = false;
-  double BeatPerMinute = 0, TempoTickEnd = 0;
-  Tempos DynamicTempos;
-  void SetNoteSpeed();
-  void UpdateTempo();
-  void ReleaseLongNote(LongNoteInfo*&);
-  void UpdateNotes(const Moment&, float deltaSec, bool isSeeking);
-  bool UpdateNote(NotePass&, Note&);  // false: the walk ends here
-  void ComeIntoView(Note&);
-  void PlaceNote(Note&, const Moment&);
-  void EndNote(Note&);
-  void UpdateLongNotes(const NotePass&);
-  bool SettleLongNote(LongNoteInfo&, int32_t tick);  // false: it isn't over
-  TouchMoment JudgingMoment(const Note&, const Moment&) const;
-
-  bool JudgeByTouch(NotePass&, Note&, const TouchMoment&);
-  bool UpdateNoteJudgement(const TouchMoment&, Note&);
-  bool IsTouchedFor(const Note&, const TrackInfo&, float sec) const;
-  int32_t UpdateLongTouch(float deltaSec, LongNoteInfo&) const;  // -1: nobody holds it
-  void ShowHit(NotePass&, Note&, bool wasFirst);
-  void SettlePassed(NotePass&, Note&, int32_t tick);
+  // --- Notes (ingame_view_notes.cpp).
+  bool hasScored_ = false;  // in this frame
+  void UpdateNotes(const PlayMoment&, float deltaSec, bool isSeeking);
+  float SecondsInSight() const;
+  void OnHit(Note&, float rate, Note::JUDGEMENT, int32_t tick) override;
+  void OnHeld(Note&) override;
+  void OnPassed(Note&, int32_t tick, bool isSeeking) override;
+  void OnLeftOver(Note&, int32_t tick) override;
   void OnMiss(Note&, int32_t tick, bool isEffect);
-  void SetNoteJudgeInfoForServer(Note&);
+  void ShowHit(Note&, bool isFirst, bool hasJudgement);
   void CountInRehearsal(Note::JUDGEMENT);
 
   // --- Score, life, fever and cards (ingame_view_score.cpp).
+  void RenderScore();
+  void RenderGauge();
   void CalcLifeAndFeverState(Note::JUDGEMENT);
   void PlayFeverSfx();
   void OnLifeOut();
-  void RenderGauge();
-  void RenderScore();
   bool IsGameOverReachability() const;
+  void OnGameOver();
 
   bool CardAnimation = false;  // a card change is showing
   void LoadCard();
@@ -312,40 +253,19 @@ class IngameView : public MainView, public NoteDelegate {
   void SetCardInfo();
   void ResetCardImage();
 
-  // --- The song, the sound effects and the artists' voices (ingame_view_audio.cpp).
-  static bool PlayVoice(VoiceType);  // false: the artist has no line for this
-  Shared<MiniAudioCS> Audio;
-  std::string AudioUri;
-  int32_t AudioHandle = -1;  // the song's play; -1: none
-  bool IsAudioPlayStart = false;
-  float AudioStartSec = 0;  // second of the event that starts the song
-  SongDrift AudioDrift;
+  // --- Sound and interruptions (ingame_view_audio.cpp).
+  PlaySong Song;
   std::vector<Shared<MiniAudioCS>> PreloadedIngameSfxs;
-  int32_t PauseContinueAudioHandle = -1, PauseContinueAudioHandleUniqueKey = -1;
+  bool wasPausedBefore_ = false;     // when the game went to the background
+  static bool PlayVoice(VoiceType);  // false: the artist has no line for this
   void LoadSfxs(bool isReload);
-  void ApplyBluetoothDelay();               // the song's start event moves ahead
-  void StartAudio(const Note&, float sec);  // once the clock has reached that event
-  void UpdateAudioSync();
-  void PauseAudio();
-  void ResumeAudio();
-  void CloseAudio();              // with the sound effects
-  bool wasPausedBefore_ = false;  // when the game went to the background
+  void CloseAudio();
+  void ApplyBluetoothDelay();  // the song's start event moves ahead
+  void OnSong(const Note&, float sec) override;
   void OnBeginSuspendAudio();
   void OnEndSuspendAudio();
-
-  // --- Pause, game over and continue (ingame_view_popups.cpp).
-  Wait::Handle PauseContinueHandle;  // of the countdown
-  void RebuildPopups();
-  static bool IsShown(const WidgetUICache& popup);
-  bool IsPauseShown() const;
-  bool IsPopupShown() const;
-  void ActivateMenu();
+  bool IsInterrupted() const;  // by a menu
   void OpenPausePopup();
-  void CancelContinue();
-  void OnContinueEnd();
-  void Leave(EVENT);
-  void OnGameOver();
-  bool HasRetryVoice() const;
 
   // --- The music battle (ingame_view_battle.cpp).
   float lastNoteSec_ = 0;
@@ -353,7 +273,7 @@ class IngameView : public MainView, public NoteDelegate {
   void StartBattle();
   void RefreshLastNoteTick();
   void UpdateBattle();
-  void UseItem(const Note&);
-  void OnTouchedBomb(Note&, int32_t tick);
-  void OnPassedSpecial(Note&, int32_t tick);
+  void HitInBattle(Note&, float rate, Note::JUDGEMENT, int32_t tick);
+  void PassInBattle(Note&, int32_t tick);
+  void ReportToBattle(Note&);
 };

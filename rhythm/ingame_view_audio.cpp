@@ -1,28 +1,14 @@
-// The song and the sound effects of a play. The sequencer is the clock, and the song follows it.
+// What is heard of a play, and what happens to it when the game is paused, goes to the background, or a call comes in.
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/voice_control.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/ports.h"
+#include "rhythm/screens/ingame_menus.h"
 
 float IngameView::NoteSyncSec() { return float(RhythmPorts::NoteSync()) * 0.04f + DefaultNoteSyncSec; }
 float IngameView::CalibrationSec() { return RhythmPorts::Calibration() + DefaultCalibrationSec; }
-float IngameView::AudioSyncSec() const { return Sequencer->Sec() - AudioStartSec; }
-
-namespace {
-
-constexpr float volume = 1, effectVolume = 0.7f, centre = 0.5f;
-
-bool IsSounding(int32_t playId) {
-  if (playId == -1) return false;
-  int32_t state = MiniAudioCS::GetState(playId);
-  return state == MINA_STATE_PLAYING || state == MINA_STATE_STREAMING_BUFFER_EMPTY ||
-         state == MINA_STATE_STREAMING_PREPARE;
-}
-
-}  // namespace
-
-// --- The song begins, and keeps in step.
+float IngameView::AudioSyncSec() const { return Song.PlaceAt(Sequencer->Sec()); }
 
 void IngameView::ApplyBluetoothDelay() {
   auto start = std::ranges::find(*Notes, MUSIC_START_ID, &Note::ChannelId);
@@ -34,26 +20,10 @@ void IngameView::ApplyBluetoothDelay() {
     *sec -= delay;
 }
 
-void IngameView::StartAudio(const Note& start, float sec) {
-  if (IsAudioPlayStart || sec < start.SecOrigin) return;
-  AudioStartSec = start.SecOrigin;
-  IsAudioPlayStart = true;
-  float offset = sec - AudioStartSec;
-  if (Audio && Audio->SetTimeTotal() > offset) {
-    if (AudioHandle == -1) {
-      AudioHandle = Audio->Play(volume, centre, offset, false);
-    } else if (MiniAudioCS::GetState(AudioHandle) == MINA_STATE_PAUSED) {
-      MiniAudioCS::SetSecTime(AudioHandle, offset);
-      MiniAudioCS::Resume(AudioHandle);
-    }
-  }
-  if (IsSuspended || IsPopupShown()) Pause();
-}
-
-void IngameView::UpdateAudioSync() {
-  if (!IsSounding(AudioHandle)) return AudioDrift.Reset();
-  if (auto sec = AudioDrift.Correction(AudioSyncSec(), MiniAudioCS::GetSecTime(AudioHandle)))
-    MiniAudioCS::SetSecTime(AudioHandle, *sec);
+void IngameView::OnSong(const Note& start, float sec) {
+  if (Song.HasStarted() || sec < start.SecOrigin) return;
+  Song.Start(start.SecOrigin, sec);
+  if (IsSuspended || IsInterrupted()) Pause();
 }
 
 // --- Pause and stop.
@@ -61,44 +31,21 @@ void IngameView::UpdateAudioSync() {
 void IngameView::Pause() {
   if (!Sequencer || RhythmPorts::IsMusicBattle()) return;
   Sequencer->Pause();
-  PauseAudio();
+  Song.Pause(Sequencer->Sec());
   IsPaused = true;
-}
-
-void IngameView::PauseAudio() {
-  if (!IsSounding(AudioHandle)) return;
-  MiniAudioCS::Pause(AudioHandle);
-  MiniAudioCS::SetSecTime(AudioHandle, AudioSyncSec());
 }
 
 void IngameView::Resume() {
   if (!Sequencer) return;
   Sequencer->Play();
-  ResumeAudio();
+  Song.Resume(Sequencer->Sec());
   IsPaused = false;
-}
-
-void IngameView::ResumeAudio() {
-  // Coming back from the background opens the song before its time; the clock starts it.
-  if (!IsAudioPlayStart || !Audio || AudioHandle == -1 || AudioSyncSec() >= Audio->SetTimeTotal()) return;
-  int32_t state = MiniAudioCS::GetState(AudioHandle);
-  if (state != MINA_STATE_PAUSED && state != MINA_STATE_STOPPED) return;
-  if (state == MINA_STATE_STOPPED) MiniAudioCS::Restore();
-  MiniAudioCS::SetSecTime(AudioHandle, AudioSyncSec());
-  if (MiniAudioCS::GetState(AudioHandle) == MINA_STATE_PAUSED) {
-    MiniAudioCS::Resume(AudioHandle);
-    return;
-  }
-  MiniAudioCS::Stop(AudioHandle);
-  AudioHandle = Audio->Play(volume, centre, AudioSyncSec(), false);
 }
 
 void IngameView::Stop() {
   if (!Sequencer) return;
   State = STATE::Stopped;
-  if (AudioHandle != -1) MiniAudioCS::Stop(AudioHandle);
-  AudioHandle = -1;
-  IsAudioPlayStart = false;
+  Song.Stop();
   Sequencer->Stop();
 }
 
@@ -109,7 +56,7 @@ void IngameView::AppSuspend() {
   if (State == STATE::Running) {
     if (IsCustomMode || RhythmPorts::IsMusicBattle())
       Pause();
-    else if (!IsShown(PopupGameOver))
+    else if (!Menus || !Menus->IsGameOverShown())
       OpenPausePopup();
   }
   CloseAudio();
@@ -118,10 +65,8 @@ void IngameView::AppSuspend() {
 void IngameView::AppResume() {
   if (!std::exchange(IsSuspended, false)) return;
   if (Sequencer) {
-    if (!AudioUri.empty()) Audio = MiniAudioCS::OpenOneshot(AudioUri, false);
-    if (LoadingDatas) LoadingDatas->LoadedAudio = Audio;
-    if (Audio) AudioHandle = Audio->Play(volume, centre, 0, false);
-    if (AudioHandle != -1) MiniAudioCS::Pause(AudioHandle);
+    Song.Reopen();
+    if (LoadingDatas) LoadingDatas->LoadedAudio = Song.Audio();
     LoadSfxs(true);
   }
   bool goesOn = IsCustomMode || RhythmPorts::IsMusicBattle();
@@ -129,9 +74,7 @@ void IngameView::AppResume() {
 }
 
 void IngameView::CloseAudio() {
-  if (Audio) Audio->Close();
-  Audio = nullptr;
-  AudioHandle = -1;
+  Song.Close();
   if (LoadingDatas) LoadingDatas->LoadedAudio = nullptr;
   for (auto& sound : PreloadedIngameSfxs)
     if (sound) sound->Close();
@@ -145,8 +88,8 @@ void IngameView::OnBeginSuspendAudio() {
 void IngameView::OnEndSuspendAudio() {
   if (IsSuspended)
     AppResume();
-  else
-    PauseAudio();
+  else if (Sequencer)
+    Song.Pause(Sequencer->Sec());
 }
 
 // --- Sound effects and voices.
@@ -167,7 +110,7 @@ void IngameView::LoadSfxs(bool isReload) {
 int32_t IngameView::PlaySfx(INGAME_SFX sfx) {
   auto& sounds = PreloadedIngameSfxs;
   if (!BgmPlayer::IsEffectSound || size_t(sfx) >= sounds.size() || !sounds[size_t(sfx)]) return -1;
-  return sounds[size_t(sfx)]->Play(effectVolume, centre, 0, false);
+  return sounds[size_t(sfx)]->Play(0.7f, 0.5f, 0, false);
 }
 
 bool IngameView::PlayVoice(VoiceType type) {

@@ -58,27 +58,42 @@ void IngameView::RemoveItemNote(Note::SPECIAL_TYPE special) {
     if (!note.IsLongNote && note.SpecialType == special) note.SetSpecial(Note::SPECIAL_TYPE::Max);
 }
 
-void IngameView::UseItem(const Note& note) {
-  RhythmPorts::BattleOnUseItem();
-  RemoveItemNote(note.SpecialType);
-}
-
-void IngameView::OnTouchedBomb(Note& note, int32_t tick) {
+void IngameView::HitInBattle(Note& note, float rate, Note::JUDGEMENT judge, int32_t tick) {
   constexpr int32_t FX_BOMB_TOUCH = 244;
-  OnMiss(note, tick, true);
-  RhythmPorts::BattlePlaySoundFx(FX_BOMB_TOUCH);
+  if (note.IsBomb()) {
+    OnMiss(note, tick, true);
+    RhythmPorts::BattlePlaySoundFx(FX_BOMB_TOUCH);
+  } else {
+    if (note.IsItem()) {
+      RhythmPorts::BattleOnUseItem();
+      RemoveItemNote(note.SpecialType);
+    }
+    note.SetJudgement(JudgementCount, rate, judge, tick);
+  }
+  RhythmPorts::BattleSetJudgementNote(note.Judge);
 }
 
 // Nobody has touched an item or a bomb: for a bomb that is just right.
-void IngameView::OnPassedSpecial(Note& note, int32_t tick) {
-  bool isItem = note.IsItem();
+void IngameView::PassInBattle(Note& note, int32_t tick) {
   note.SetJudgement(JudgementCount, 0, Note::JUDGEMENT::SuperPerfect, tick);
   ++ComboCount;
   Score->AddScore(note, Life.CurrentRaveBonusRate);
   Effects().RenderJudgement(note, ComboCount, true);
-  RenderScore();
   if (EnableCardBonus) Effects().RenderCardBonus(note, Score->CurrentCardBonus());
   if (EnableRaveAndGauge) CalcLifeAndFeverState(note.Judge);
-  if (isItem) RhythmPorts::BattleDoItemUpgrade();
+  if (note.IsItem()) RhythmPorts::BattleDoItemUpgrade();
   RhythmPorts::BattleSetJudgementNote(note.Judge);
+}
+
+// By whom and how far off its lane's middle it was hit.
+void IngameView::ReportToBattle(Note& note) {
+  if (!RhythmPorts::IsMusicBattle()) return;
+  if (auto* touch = Tracks.TouchTrackInfo[size_t(note.ChannelId)].Touch) {
+    note.PosX = float(touch->Pos.x);
+    note.PosY = float(touch->Pos.y);
+    note.Distance = float(std::abs(Effects().LaneCenter(note.ChannelId).x - touch->Pos.x));
+    note.TouchID = touch->Id;
+  }
+  note.CardIndex = Cards.FrontIndex();
+  note.SendMusicBattleNoteInfo();
 }

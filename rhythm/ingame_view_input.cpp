@@ -1,4 +1,4 @@
-// The fingers on the lanes: from the screen, from the keyboard, and those of the automatic play.
+// The fingers on the lanes: from the screen, and from the keyboard.
 #include "rhythm/ingame_view.h"
 #include "rhythm/ports.h"
 #include "rhythm/screens/key_fingers.h"
@@ -15,11 +15,11 @@ void IngameView::UpdateInput(bool trackEnabled, float sec) {
   Tracks.Refresh(fingers_, sec, prev_.sec, Time::microseconds());
 
   for (auto& touch : Tracks.Touches) {
-    bool isOnLanes = Tracks.Update(*touch, sec, BottomNotes, Timing);
+    bool isOnLanes = Tracks.Update(*touch, sec, Walk.BottomNotes(), Walk.Timing);
     if (!isOnLanes || RhythmPorts::IsMusicBattle()) ContainsGUI(*touch);
     touch->IsNew = false;
   }
-  if (IsAutoPlay) ReleaseAutoPlay();
+  if (IsAutoPlay) Tracks.LiftByItself();
   if (RhythmPorts::IsMusicBattle() && Tracks.Touches.Count() == 0) Tracks.LoseAll();
 }
 
@@ -39,27 +39,5 @@ void IngameView::ContainsGUI(const IngameTouch& touch) {
     OnPauseButton();
   } else if (isOn(BtnShield)) {
     RhythmPorts::BattleOnPlayerShieldUse();
-  }
-}
-
-// --- The automatic play has two hands, and taps whatever has come to the line.
-
-void IngameView::UpdateAutoPlay(const Note& note, const Moment& now) {
-  if (note.IsJudged() || note.IsLongStart() || now.tick < note.Tick) return;
-  auto hand = std::ranges::find_if(autoTouches_, [](auto& touch) { return touch.ChannelId() == -1; });
-  if (hand == autoTouches_.end()) return;
-  hand->Phase = TouchPhase::Began;
-  hand->OriginChannelId = note.ChannelId;
-  hand->Pos = Effects().LaneCenter(note.ChannelId);
-  hand->Sec = now.sec;
-  Tracks.Move(*hand);
-}
-
-void IngameView::ReleaseAutoPlay() {
-  for (auto& hand : autoTouches_) {
-    hand.Phase = TouchPhase::Ended;
-    Tracks.Move(hand);
-    hand.Reset();
-    hand.IsNew = false;
   }
 }

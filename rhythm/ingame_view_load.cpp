@@ -7,11 +7,11 @@
 #include "rhythm/ingame_view.h"
 #include "rhythm/ports.h"
 
-void IngameView::Load(bool isChallengeMissionNow) {
+void IngameView::Load(bool isChallengeMission) {
   Open();
   IsAutoPlay = !setting("play.tool").empty();
   ShowBackground();
-  isChallengeMission = isChallengeMissionNow;
+  IsChallengeMission = isChallengeMission;
   LoadCard();
   LoadSfxs(false);
   if (IngameLoadingDatas::IsSucceed(LoadingDatas))
@@ -19,17 +19,15 @@ void IngameView::Load(bool isChallengeMissionNow) {
   else if (!LoadStandalone())
     return;
   LongNoteInfo::ReleaseOrphans(*Notes);
-  RenderNoteBuffer.reserve(1024);
   fingers_.reserve(2 * Lanes::touchCount);
 
-  isMultiTempo_ = RhythmPorts::IsMultiTempo();
-  if (isMultiTempo_) DynamicTempos.Open(*Context, *Notes);
-  UpdateTempo();
+  Walk.Open(Sequencer, Notes, RhythmPorts::IsMultiTempo());
+  Walk.TouchArea = TouchTrackArea;
   StartBattle();
   bool isMission = EnableTopScore && EnableMission && IsLogin && LoadingDatas;
   Effects().SetTopMission(isMission ? std::max(LoadingDatas->LoadedMissionValue, 0) : 0);
   Reset();
-  Timing.ApplyJudgeTimming();
+  Walk.Timing.ApplyJudgeTimming();
   if (RhythmPorts::IsMusicBattle()) RhythmPorts::BattleOnSyncStart(RhythmPorts::BattleStartSyncSeconds());
   IsLoaded = true;
 }
@@ -43,22 +41,18 @@ void IngameView::ShowBackground() {
 
 void IngameView::TakeLoadingDatas() {
   auto& datas = *LoadingDatas;
-  Audio = datas.LoadedAudio;
-  if (Audio) AudioUri = Audio->Uri;
+  Song.Take(datas.LoadedAudio);
   Context = datas.LoadedContext;
   Sequencer = datas.LoadedSequencer;
   SequenceInfo = datas.LoadedSequenceInfo;
-  Tempo = datas.LoadedTempo;
   LoadTrackInfo(0);
   Notes = datas.LoadedNotes;
-  BottomNotes = std::move(datas.LoadedBottomNotes);
-  LongNotes = std::move(datas.LoadedLongNotes);
   PlayNoteCount = datas.LoadedPlayNoteCount;
   Speed = datas.LoadedSpeed;
   Score = datas.LoadedScore;
   FeverTable = datas.LoadedFeverTable;
   if (RhythmPorts::IsBluetooth()) ApplyBluetoothDelay();
-  Effects().SetRehearsalBPM(int32_t(Tempo.beatPerMinute));
+  Effects().SetRehearsalBPM(int32_t(datas.LoadedTempo.beatPerMinute));
 }
 
 // The lanes are laid out around their centres, which the track has.
@@ -140,13 +134,9 @@ bool IngameView::LoadStandalone() {
     return false;
   }
   SequenceInfo = *Context->Info();
-  Tempo = *Context->GetTempo(0);
   LoadTrackInfo(chart->startTick.value_or(Context->SecToTick(TestPlayTime)));
 
-  AudioUri = IsLoadFromTool ? SongOf(*Context, chart->path) : chart->song;
-  Audio = MiniAudioCS::OpenOneshot(AudioUri, false);  // without it, the play is silent
-  IsAudioPlayStart = false;
-  AudioStartSec = 0;
+  Song.Open(IsLoadFromTool ? SongOf(*Context, chart->path) : chart->song);
   MakeNotes();
   Score = std::make_shared<ScoreData>(PlayNoteCount, int32_t(Cards.Order().size()), Difficult, 0, 0);
   FeverTable = std::make_shared<FeverTableData>(PlayNoteCount);
@@ -165,8 +155,6 @@ void IngameView::MakeNotes() {
     Notes->emplace_back(*Context, event, isPlayNote, NoteSyncSec(), CalibrationSec(), Ref<NoteDelegate>(this));
     if (IsLoadFromTool && event.objectId == 1 && event.property != 0) Speed = float(event.property) / 10;
   }
-  BottomNotes.reserve(count);
-  LongNotes.reserve(std::max<size_t>(4, count / 2));
   for (auto& note : *Notes)
     if (note.IsLongStart()) LongNoteInfo::Create(note, *Notes);
 }

@@ -214,3 +214,24 @@ void Lanes::LetGo(const IngameTouch& touch) {
   for (auto& lane : TouchTrackInfo)
     if (lane.Touch == &touch) lane = {TRACK_STATE::End, nullptr, touch.Sec};
 }
+
+// --- The automatic play.
+
+void Lanes::TapByItself(const Note& note, int32_t tick, float sec) {
+  if (note.IsJudged() || note.IsLongStart() || tick < note.Tick) return;
+  auto hand = std::ranges::find(ownHands_, -1, &IngameTouch::OriginChannelId);
+  if (hand == ownHands_.end()) return;
+  hand->Phase = TouchPhase::Began;
+  hand->OriginChannelId = note.ChannelId;
+  hand->Pos = note.Pos2d;
+  hand->Sec = sec;
+  Move(*hand);
+}
+
+void Lanes::LiftByItself() {
+  for (auto& hand : ownHands_) {
+    hand.Phase = TouchPhase::Ended;
+    Move(hand);
+    hand.Reset();
+  }
+}

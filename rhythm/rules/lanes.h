@@ -84,6 +84,11 @@ class Lanes {
   bool Update(IngameTouch&, float sec, std::span<Note* const> bottomNotes, const JudgementTiming&);
   void Move(IngameTouch&);  // the latter alone
   void LoseAll();
+
+  // The game plays by itself: one of two hands taps a note that has come to the line, and both lift in the next frame.
+  void TapByItself(const Note&, int32_t tick, float sec);
+  void LiftByItself();
+
   bool IsTouched() const;  // some finger is on a lane that it holds
 
   FixedPool<Shared<IngameTouch>> Touches;
@@ -94,6 +99,7 @@ class Lanes {
 
  private:
   Places places_;
+  std::array<IngameTouch, 2> ownHands_;
   bool Aim(IngameTouch&, float sec, std::span<Note* const> bottomNotes, const JudgementTiming&) const;
   void LetGo(const IngameTouch&);
   int32_t LaneUnder(const IngameTouch&) const;

@@ -1,4 +1,5 @@
 #include "rhythm/ports.h"
+#include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_paused.h"
 #include "rhythm/screens/ingame_theme_bonus.h"
 #include "tests/net/kept_ports.h"
@@ -62,13 +63,13 @@ class PlayScreen {
     auto add = [&](std::string_view name, const WidgetUICache& part) {
       if (part && part.gameObject->activeInHierarchy()) page += name;
     };
-    auto& menu = *view->PopupPause;
+    auto& menu = *view->Menus->PopupPause;
     add("menu", menu.pausePopupObj);
     add(" locked", menu.pauseRetryLockBtnObj);
     add("leave?", menu.lobbyPopupObj);
     add("error", menu.errorPopupObj);
-    add("countdown", view->PopupPauseContinue);
-    add("game over", view->PopupGameOver);
+    add("countdown", view->Menus->PopupPauseContinue);
+    add("game over", view->Menus->PopupGameOver);
     return page + (view->IsPaused ? ", paused" : "running");
   }
 
@@ -98,27 +99,28 @@ TEST(PlayMenus, whatEachButtonDoes) {
     s.game.run(1);
   };
   const Case cases[] = {
-      {"pause button",           3, pause,                                                                        "menu, paused",        ""                   },
-      {"back key",               3, [](PlayScreen& s) { s.Back(); },                                              "menu, paused",        ""                   },
-      {"resume",                 3, [&](PlayScreen& s) { pause(s), s.Tap("resume"); },                            "countdown, paused",   ""                   },
-      {"back key in the menu",   3, [&](PlayScreen& s) { pause(s), s.Back(); },                                   "countdown, paused",   ""                   },
-      {"countdown over",         3, [&](PlayScreen& s) { pause(s), s.Tap("resume"), s.game.run(3); },             "running",             ""                   },
-      {"pause in the countdown", 3, [&](PlayScreen& s) { pause(s), s.Back(), s.Back(), s.game.run(4); },          "menu, paused",
-       ""                                                                                                                                                     },
-      {"retry",                  3, [&](PlayScreen& s) { pause(s), s.Tap("btnActive"); },                         "menu, paused",        "Restart"            },
-      {"retry is locked",        0, [&](PlayScreen& s) { pause(s), s.Tap("btnActive"); },                         "menu locked, paused", ""                   },
-      {"retry all the same",     0, [&](PlayScreen& s) { pause(s), s.view->OnClickGameRestart(); },               "error, paused",       ""                   },
-      {"no headphones",          0, [&](PlayScreen& s) { pause(s), s.view->OnClickGameRestart(), s.Tap("yes"); },
-       "error, paused",                                                                                                                  "Error"              },
-      {"songs",                  3, [&](PlayScreen& s) { pause(s), s.Tap("songs"); },                             "menu, paused",        "SelectMusic"        },
-      {"leave",                  3, [&](PlayScreen& s) { pause(s), s.Tap("lobby"); },                             "leave?, paused",      ""                   },
-      {"leave, yes",             3, [&](PlayScreen& s) { pause(s), s.Tap("lobby"), s.Tap("yes"); },               "leave?, paused",      "Lobby"              },
-      {"leave, no",              3, [&](PlayScreen& s) { pause(s), s.Tap("lobby"), s.Tap("no"); },                "menu, paused",        ""                   },
-      {"leave, back key",        3, [&](PlayScreen& s) { pause(s), s.Tap("lobby"), s.Back(); },                   "menu, paused",        ""                   },
-      {"game over",              3, lose,                                                                         "game over, paused",   "Gameover"           },
-      {"game over, retry",       3, [&](PlayScreen& s) { lose(s), s.Tap("retry"); },                              "game over, paused",   "GameoverRetry"      },
-      {"game over, back key",    3, [&](PlayScreen& s) { lose(s), s.Back(); },                                    "game over, paused",   "GameoverSelectMusic"},
-      {"background",             3, [](PlayScreen& s) { s.view->AppSuspend(), s.view->AppResume(); },             "menu, paused",        ""                   },
+      {"pause button",           3, pause,                                                                               "menu, paused",        ""                   },
+      {"back key",               3, [](PlayScreen& s) { s.Back(); },                                                     "menu, paused",        ""                   },
+      {"resume",                 3, [&](PlayScreen& s) { pause(s), s.Tap("resume"); },                                   "countdown, paused",   ""                   },
+      {"back key in the menu",   3, [&](PlayScreen& s) { pause(s), s.Back(); },                                          "countdown, paused",   ""                   },
+      {"countdown over",         3, [&](PlayScreen& s) { pause(s), s.Tap("resume"), s.game.run(3); },                    "running",             ""                   },
+      {"pause in the countdown", 3, [&](PlayScreen& s) { pause(s), s.Back(), s.Back(), s.game.run(4); },                 "menu, paused",
+       ""                                                                                                                                                            },
+      {"retry",                  3, [&](PlayScreen& s) { pause(s), s.Tap("btnActive"); },                                "menu, paused",        "Restart"            },
+      {"retry is locked",        0, [&](PlayScreen& s) { pause(s), s.Tap("btnActive"); },                                "menu locked, paused", ""                   },
+      {"retry all the same",     0, [&](PlayScreen& s) { pause(s), s.view->Menus->OnClickGameRestart(); },               "error, paused",
+       ""                                                                                                                                                            },
+      {"no headphones",          0, [&](PlayScreen& s) { pause(s), s.view->Menus->OnClickGameRestart(), s.Tap("yes"); },
+       "error, paused",                                                                                                                         "Error"              },
+      {"songs",                  3, [&](PlayScreen& s) { pause(s), s.Tap("songs"); },                                    "menu, paused",        "SelectMusic"        },
+      {"leave",                  3, [&](PlayScreen& s) { pause(s), s.Tap("lobby"); },                                    "leave?, paused",      ""                   },
+      {"leave, yes",             3, [&](PlayScreen& s) { pause(s), s.Tap("lobby"), s.Tap("yes"); },                      "leave?, paused",      "Lobby"              },
+      {"leave, no",              3, [&](PlayScreen& s) { pause(s), s.Tap("lobby"), s.Tap("no"); },                       "menu, paused",        ""                   },
+      {"leave, back key",        3, [&](PlayScreen& s) { pause(s), s.Tap("lobby"), s.Back(); },                          "menu, paused",        ""                   },
+      {"game over",              3, lose,                                                                                "game over, paused",   "Gameover"           },
+      {"game over, retry",       3, [&](PlayScreen& s) { lose(s), s.Tap("retry"); },                                     "game over, paused",   "GameoverRetry"      },
+      {"game over, back key",    3, [&](PlayScreen& s) { lose(s), s.Back(); },                                           "game over, paused",   "GameoverSelectMusic"},
+      {"background",             3, [](PlayScreen& s) { s.view->AppSuspend(), s.view->AppResume(); },                    "menu, paused",        ""                   },
   };
   Headless game;
   for (auto& c : cases) {

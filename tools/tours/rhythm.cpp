@@ -1,6 +1,7 @@
 // The play with each number of lanes, played by keys. Then its pause, and how it is lost.
 #include "engine/drive.h"
 #include "rhythm/ingame_view.h"
+#include "rhythm/screens/ingame_menus.h"
 
 namespace {
 
@@ -95,11 +96,11 @@ void WalkMenus(Headless& game) {
   Player(game, view).Play(6);
   Tap(game, "game/corner/right/BtnPause");
   game.stop("pause");
-  view.OnClickLobbyCheck();
+  view.Menus->OnClickLobbyCheck();
   game.run(0.2);
   game.stop("leave");
   view.OnBack();
-  view.OnClickResume();
+  view.Menus->OnClickResume();
   game.run(1.4);
   game.stop("count");
   game.run(2);
