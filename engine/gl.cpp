@@ -91,7 +91,7 @@ GLuint make(void (*generate)(GLsizei, GLuint*)) {
 
 void describeTexture(const Texture& t) {
   GLint filter = t.smooth ? GL_LINEAR : GL_NEAREST, edge = t.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, t.store->hasSmallerCopies ? GL_LINEAR_MIPMAP_LINEAR : filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
@@ -107,13 +107,16 @@ void bindTexture(int unit, const Texture& t) {  // with its latest pixels
   if (isNew) g.texture = make(glGenTextures);
   glBindTexture(GL_TEXTURE_2D, g.texture);
   if (isNew) {
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, t.width, t.height);
+    int sizes = s.hasSmallerCopies ? std::bit_width(unsigned(std::max(t.width, t.height))) : 1;
+    glTexStorage2D(GL_TEXTURE_2D, sizes, GL_RGBA8, t.width, t.height);
     if (!s.isTarget) s.changedFrom = 0, s.changedTo = t.height;
   }
   if (isNew || s.smooth != t.smooth || s.repeats != t.repeat) describeTexture(t);
-  if (s.changedFrom < s.changedTo && !s.pixels.empty())
+  if (s.changedFrom < s.changedTo && !s.pixels.empty()) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, s.changedFrom, t.width, s.changedTo - s.changedFrom, GL_RGBA, GL_UNSIGNED_BYTE,
                     s.pixels.data() + size_t(s.changedFrom) * size_t(t.width));
+    if (s.hasSmallerCopies) glGenerateMipmap(GL_TEXTURE_2D);
+  }
   s.changedFrom = s.changedTo = 0;
 }
 

@@ -22,6 +22,7 @@ struct Texture::Store {
   bool isTarget = false;
   int changedFrom = 0, changedTo = 0;   // rows that the graphics side lacks
   bool repeats = false, smooth = true;  // as last told to it
+  bool hasSmallerCopies = false;        // for what is shown much smaller than it is, and moves
   Graphics graphics;
 };
 

@@ -66,7 +66,7 @@ void main() {
   float share = clamp((_DissolvePow * 1.25 - cloud) * 4.0, 0.0, 1.0);
   vec4 c = mix(texture(_1stTex, uv), texture(_2ndTex, uv), share);
 #else
-  vec4 c = texture(mainTexture, uv);
+  vec4 c = texture(mainTexture, uv, -0.5);  // of a picture with smaller copies, rather the sharper one
 #endif
 #ifdef LETTERS
   c.rgb = vec3(1.0);
