@@ -30,8 +30,9 @@ class IdTable {
     return id >= 0 && place < slots_.size() && slots_[place].id == id && slots_[place].item ? &*slots_[place].item
                                                                                             : nullptr;
   }
-  void remove(int32_t id) {
-    if (find(id)) slots_[size_t(id & (mostPlaces - 1))].item.reset();
+  void remove(int32_t id) { take(id); }
+  std::optional<T> take(int32_t id) {
+    return find(id) ? std::exchange(slots_[size_t(id & (mostPlaces - 1))].item, {}) : std::nullopt;
   }
   bool wasGiven(int32_t id) const { return id >= 0 && keyOf(id) > 0 && keyOf(id) <= last_; }
   static int32_t keyOf(int32_t id) { return id >> placeBits; }

@@ -37,8 +37,8 @@ class AlName {
 using AlSource = AlName<alGenSources, alDeleteSources>;
 using AlBuffer = AlName<alGenBuffers, alDeleteBuffers>;
 
-struct Buffer {  // a sound that was decoded whole
-  AlBuffer samples{};
+struct Buffer {                   // a sound that was decoded whole
+  std::vector<AlBuffer> parts{};  // in their order; a single one would hold up all others while it is filled
   MINAUDIO_BUFFER_INFO info{};
   std::string uri{};
 };
@@ -189,8 +189,11 @@ void equip(Play& play) {
   setVolume(play, play.volume);
   setPan(play, play.pan);
   if (play.decoder) return;
-  auto buffer = state.buffers.find(play.buffer);
-  alSourcei(play.source, AL_BUFFER, buffer ? ALint(ALuint(buffer->samples)) : 0);
+  alSourcei(play.source, AL_BUFFER, 0);
+  if (auto buffer = state.buffers.find(play.buffer)) {
+    std::vector<ALuint> parts(buffer->parts.begin(), buffer->parts.end());
+    alSourceQueueBuffers(play.source, ALsizei(parts.size()), parts.data());
+  }
   alSourcei(play.source, AL_LOOPING, play.loop);
 }
 
@@ -468,23 +471,22 @@ std::variant<int32_t, Whole> decodeWhole(std::string_view uri) {
   return whole;
 }
 
-// The samples go over in small parts: the lock is never held for long. `use` gets the buffer under it. None of this
-// when the engine was shut down meanwhile.
+// `use` gets the buffers under the lock, unless the engine was shut down meanwhile.
 template <class Use>
 int32_t upload(const Whole& whole, int starts, Use use) {
   auto isStill = [starts] { return isUp() && state.starts == starts; };
-  std::optional<AlBuffer> buffer;
+  std::vector<AlBuffer> parts;
   auto format = whole.info.channelCount == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16;
-  constexpr size_t part = 1 << 18;
-  for (size_t at = 0; at < whole.samples.size(); at += part) {
+  constexpr size_t size = 1 << 16;
+  for (size_t at = 0; at < whole.samples.size(); at += size) {
+    if (at > 0) std::this_thread::sleep_for(std::chrono::microseconds(50));  // else nobody else gets the lock
     std::lock_guard lock(state.mutex);
     if (!isStill()) return MINA_ERR_LOAD_AL_NOT_INIT;
-    if (!buffer) alBufferData(buffer.emplace(), format, nullptr, whole.info.pcmSize, whole.info.frequency);
-    auto next = std::span(whole.samples).subspan(at, std::min(part, whole.samples.size() - at));
-    alBufferSubDataSOFT(*buffer, format, next.data(), ALsizei(at * sizeof(int16_t)), ALsizei(next.size_bytes()));
+    auto next = std::span(whole.samples).subspan(at, std::min(size, whole.samples.size() - at));
+    alBufferData(parts.emplace_back(), format, next.data(), ALsizei(next.size_bytes()), whole.info.frequency);
   }
   std::lock_guard lock(state.mutex);
-  return isStill() ? use(std::move(*buffer)) : MINA_ERR_LOAD_AL_NOT_INIT;
+  return isStill() ? use(std::move(parts)) : MINA_ERR_LOAD_AL_NOT_INIT;
 }
 
 // Another output has opened in place of the lost one: every play waits where it was.
@@ -502,8 +504,8 @@ void takeNewOutput() {
 void decodeAgain(int32_t id, std::string_view uri, int starts) {
   auto whole = decodeWhole(uri);
   if (std::holds_alternative<int32_t>(whole)) return;
-  upload(std::get<Whole>(whole), starts, [id](AlBuffer samples) {
-    if (auto buffer = state.buffers.find(id)) buffer->samples = std::move(samples);
+  upload(std::get<Whole>(whole), starts, [id](std::vector<AlBuffer> parts) {
+    if (auto buffer = state.buffers.find(id)) buffer->parts = std::move(parts);
     state.plays.forEach([id](int32_t, Play& play) {
       if (play.buffer == id) equip(play);
     });
@@ -609,8 +611,8 @@ int32_t mina_buffer_load_from_ov_oneshot_from_uri(const char* uri, int32_t uriLe
   }
   auto whole = decodeWhole(textOf(uri, uriLen));
   if (auto error = std::get_if<int32_t>(&whole)) return *error;
-  return upload(std::get<Whole>(whole), starts, [&](AlBuffer samples) {
-    int32_t id = state.buffers.add({std::move(samples), std::get<Whole>(whole).info, std::string(textOf(uri, uriLen))});
+  return upload(std::get<Whole>(whole), starts, [&](std::vector<AlBuffer> parts) {
+    int32_t id = state.buffers.add({std::move(parts), std::get<Whole>(whole).info, std::string(textOf(uri, uriLen))});
     return id == MINA_INVALID_ID ? int32_t(MINA_ERR_LOAD_BUFFER_FULL) : id;
   });
 }
@@ -679,10 +681,10 @@ int32_t mina_is_valid(int32_t playId, int32_t key) {
 
 int32_t mina_buffer_release(int32_t bufferId) {
   removePlays([=](Play& play) { return !play.decoder && play.buffer == bufferId; });
+  std::optional<Buffer> released;  // a song's memory takes a while to go: without the lock
   std::lock_guard lock(state.mutex);
-  if (!isUp() || !state.buffers.find(bufferId)) return MINA_ERR_LOAD_INVALID_BUFFER;
-  state.buffers.remove(bufferId);
-  return MINA_OK;
+  if (isUp()) released = state.buffers.take(bufferId);
+  return released ? MINA_OK : MINA_ERR_LOAD_INVALID_BUFFER;
 }
 int32_t mina_buffer_release_all() {
   mina_stop_pcm_all();
