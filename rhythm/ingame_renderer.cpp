@@ -45,6 +45,7 @@ void IngameRenderer::whenFirstFrame() {
   for (auto& panel : object()->allInChildren<UIPanel>()) panel->Refresh();
   SideBallAnimStartTime_L += Time::now();
   SideBallAnimStartTime_R += Time::now();
+  RenderSide(0);  // the lights have a place before the play begins
 }
 
 void IngameRenderer::Clear() {
