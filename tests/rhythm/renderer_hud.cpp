@@ -62,7 +62,7 @@ TEST(RendererHud, lostLifeIsSeenForAWhile) {
   stage.Run(0.2);
   double left = stage.renderer->FeverFxs[0]->Gauge->Value();
   EXPECT_GT(left, 0.5);
-  EXPECT_GE(stage.renderer->LifeGaugeEraseBack->Value(), left);
+  EXPECT_GT(stage.renderer->LifeGaugeEraseBack->Value(), left + 0.05);
   stage.Run(5);
   EXPECT_NEAR(stage.renderer->FeverFxs[0]->Gauge->Value(), 0.5, 1e-6);
   EXPECT_NEAR(stage.renderer->LifeGaugeEraseBack->Value(), 0.5, 1e-6);

@@ -1,0 +1,57 @@
+#include "benchmarks/measure.h"
+#include "engine/drive.h"
+#include "engine/layout_files.h"
+#include "rhythm/ingame_renderer.h"
+#include "tests/support/allocations.h"
+#include "widgets/ui_root.h"
+
+// The play screen in its highest fever, with 256 notes and 20 long lines in sight. Drawn up to the graphics card, not
+// by it.
+
+namespace {
+
+struct Stage {
+  Headless game;
+  Ref<IngameRenderer> renderer;
+  std::array<TrackInfo, Lanes::laneCount> lanes{};
+  std::vector<Note> notes{256};
+
+  Stage() {
+    Object::create("camera")->add<Camera>()->size = 1;
+    renderer =
+        makeTree("fragments", "play/stage", "", Object::create("root")->add<UIRoot>()->object())->get<IngameRenderer>();
+    game.step();
+    renderer->Clear();
+    renderer->RenderFeverAndLifeGauge(int32_t(FEVER::FeverFinal), 0.5, true);
+    for (size_t i = 0; i < notes.size(); ++i) {
+      notes[i].Id = int32_t(i);
+      notes[i].ChannelId = int32_t(i % lanes.size());
+      notes[i].Tick = int32_t(i) * 2;
+      notes[i].IsView = true;
+    }
+  }
+
+  void Frame() {
+    renderer->BeginRender();
+    for (auto& note : notes) {
+      renderer->UpdateNotePosition(note, 1000, 1000, -1, -1, -1);
+      renderer->RenderNoteGuide(note);
+      renderer->RenderNote(note, 0.5);
+    }
+    for (size_t i = 0; i < 20; ++i) renderer->RenderLongLine(notes[i], notes[i + 13], 0.5, false);
+    renderer->RenderSide(0.5);
+    renderer->EndRender(lanes);
+    game.step();
+  }
+};
+
+const Bench bench{"renderer", [] {
+                    fmt::print("the stage is there after {:.0f} ms\n", Measure([] { Stage(); }) * 1000);
+                    Stage stage;
+                    for (int i = 0; i < 120; ++i) stage.Frame();
+                    auto before = allocations();
+                    fmt::print("{:.3f} ms a frame", Measure([&] { stage.Frame(); }) * 1000);
+                    fmt::print(", {} allocations\n", allocations() - before);
+                  }};
+
+}  // namespace
