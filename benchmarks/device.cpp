@@ -20,11 +20,11 @@ std::string WriteSong(double seconds) {
 }
 
 void Decoding(const std::string& song) {
-  auto file = std::get<std::unique_ptr<VorbisFile>>(VorbisFile::open(song));
-  std::vector<int16_t> samples(size_t(file->frames() * 2));
-  double took = Seconds([&] { file->read(samples); });
+  auto file = std::get<std::unique_ptr<VorbisFile>>(VorbisFile::Open(song));
+  std::vector<int16_t> samples(size_t(file->Frames() * 2));
+  double took = Seconds([&] { file->Read(samples); });
   fmt::print("decoding                                    {:.0f} times as fast as it plays\n",
-             double(file->info().secTimeLength) / took);
+             double(file->Info().secTimeLength) / took);
 }
 
 void Updates(const std::string& song) {

@@ -9,15 +9,15 @@ class IdTable {
  public:
   static constexpr int32_t mostPlaces = 1 << placeBits;
 
-  void resize(int32_t places) { slots_.resize(size_t(std::clamp(places, 0, mostPlaces))); }
-  void clear() { slots_.clear(); }
-  int32_t capacity() const { return int32_t(slots_.size()); }
-  int32_t count() const {
+  void Resize(int32_t places) { slots_.resize(size_t(std::clamp(places, 0, mostPlaces))); }
+  void Clear() { slots_.clear(); }
+  int32_t Capacity() const { return int32_t(slots_.size()); }
+  int32_t Count() const {
     return int32_t(std::ranges::count_if(slots_, [](auto& slot) { return slot.item.has_value(); }));
   }
-  bool isFull() const { return count() == capacity(); }
+  bool IsFull() const { return Count() == Capacity(); }
 
-  int32_t add(T item) {  // MINA_INVALID_ID: it is full
+  int32_t Add(T item) {  // MINA_INVALID_ID: it is full
     auto free = std::ranges::find_if(slots_, [](auto& slot) { return !slot.item; });
     if (free == slots_.end()) return MINA_INVALID_ID;
     free->item = std::move(item);
@@ -25,20 +25,20 @@ class IdTable {
     free->id = (last_ << placeBits) | int32_t(free - slots_.begin());
     return free->id;
   }
-  T* find(int32_t id) {
+  T* Find(int32_t id) {
     auto place = size_t(id & (mostPlaces - 1));
     return id >= 0 && place < slots_.size() && slots_[place].id == id && slots_[place].item ? &*slots_[place].item
                                                                                             : nullptr;
   }
-  void remove(int32_t id) { take(id); }
-  std::optional<T> take(int32_t id) {
-    return find(id) ? std::exchange(slots_[size_t(id & (mostPlaces - 1))].item, {}) : std::nullopt;
+  void Remove(int32_t id) { Take(id); }
+  std::optional<T> Take(int32_t id) {
+    return Find(id) ? std::exchange(slots_[size_t(id & (mostPlaces - 1))].item, {}) : std::nullopt;
   }
-  bool wasGiven(int32_t id) const { return id >= 0 && keyOf(id) > 0 && keyOf(id) <= last_; }
-  static int32_t keyOf(int32_t id) { return id >> placeBits; }
+  bool WasGiven(int32_t id) const { return id >= 0 && KeyOf(id) > 0 && KeyOf(id) <= last_; }
+  static int32_t KeyOf(int32_t id) { return id >> placeBits; }
 
   template <class Use>
-  void forEach(Use use) {  // which may remove what it gets
+  void ForEach(Use use) {  // which may remove what it gets
     for (auto& slot : slots_)
       if (slot.item) use(slot.id, *slot.item);
   }

@@ -7,14 +7,14 @@ class SteadyPosition {
  public:
   using Moment = std::chrono::steady_clock::time_point;
 
-  void begin(double seconds, Moment now) {
+  void Begin(double seconds, Moment now) {
     *this = {};
     shown_ = told_ = seconds;
     at_ = now;
   }
 
-  // `length`: of a sound that begins again at its end, else 0.
-  double next(double told, double length, Moment now) {
+  // `length`: of a sound that BeginAt again at its end, else 0.
+  double Next(double told, double length, Moment now) {
     if (length > 0 && told < told_ - length / 2) rounds_ += length;
     told_ = told;
     double elapsed = std::chrono::duration<double>(now - std::exchange(at_, now)).count();

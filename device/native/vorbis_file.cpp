@@ -7,7 +7,7 @@
 
 namespace {
 
-std::string pathOf(std::string_view uri) {
+std::string PathOf(std::string_view uri) {
   if (MakeFileUri::IsApkUri(uri)) {
     auto path = uri.substr(MakeFileUri::APK_URI_START);
     return (Paths::shipped() / path.substr(std::min(path.find_first_not_of('/'), path.size()))).string();
@@ -23,8 +23,8 @@ VorbisFile::~VorbisFile() {
   if (isOpen_) ov_clear(file_.get());
 }
 
-std::variant<int32_t, std::unique_ptr<VorbisFile>> VorbisFile::open(std::string_view uri) {
-  auto stream = std::fopen(pathOf(uri).c_str(), "rb");
+std::variant<int32_t, std::unique_ptr<VorbisFile>> VorbisFile::Open(std::string_view uri) {
+  auto stream = std::fopen(PathOf(uri).c_str(), "rb");
   if (!stream) return MINA_ERR_IO_NOT_FOUND;
   std::unique_ptr<VorbisFile> opened(new VorbisFile);
   auto file = opened->file_.get();
@@ -55,22 +55,22 @@ std::variant<int32_t, std::unique_ptr<VorbisFile>> VorbisFile::open(std::string_
   return opened;
 }
 
-bool VorbisFile::seek(int64_t frame) {
+bool VorbisFile::Seek(int64_t frame) {
   if (ov_pcm_seek(file_.get(), frame) != 0) return false;
   at_ = frame;
   return true;
 }
 
-size_t VorbisFile::read(std::span<int16_t> samples) {
+size_t VorbisFile::Read(std::span<int16_t> samples) {
   auto left = std::as_writable_bytes(samples);
   while (!left.empty() && at_ < frames_) {
     int part;
     long bytes = ov_read(file_.get(), reinterpret_cast<char*>(left.data()), int(std::min(left.size(), size_t(1) << 20)),
                          0, sizeof(int16_t), true, &part);
     if (bytes == OV_HOLE) continue;  // a damaged place, which is left out
-    if (bytes <= 0 || ov_info(file_.get(), part)->channels != channels()) break;
+    if (bytes <= 0 || ov_info(file_.get(), part)->channels != Channels()) break;
     left = left.subspan(size_t(bytes));
-    at_ += bytes / int64_t(sizeof(int16_t)) / channels();
+    at_ += bytes / int64_t(sizeof(int16_t)) / Channels();
   }
   return samples.size() - left.size() / sizeof(int16_t);
 }

@@ -8,16 +8,16 @@ struct OggVorbis_File;
 class VorbisFile {
  public:
   // Or a code of mina.h. The address is one that mina.h describes.
-  static std::variant<int32_t, std::unique_ptr<VorbisFile>> open(std::string_view uri);
+  static std::variant<int32_t, std::unique_ptr<VorbisFile>> Open(std::string_view uri);
   ~VorbisFile();
 
-  const MINAUDIO_BUFFER_INFO& info() const { return info_; }
-  int channels() const { return info_.channelCount; }
-  int64_t frames() const { return frames_; }  // as the file says; a damaged one may end earlier
+  const MINAUDIO_BUFFER_INFO& Info() const { return info_; }
+  int Channels() const { return info_.channelCount; }
+  int64_t Frames() const { return frames_; }  // as the file says; a damaged one may end earlier
 
-  int64_t tell() const { return at_; }
-  bool seek(int64_t frame);
-  size_t read(std::span<int16_t>);  // samples, of all channels; fewer only at the end
+  int64_t Tell() const { return at_; }
+  bool Seek(int64_t frame);
+  size_t Read(std::span<int16_t>);  // samples, of all channels; fewer only at the end
 
  private:
   VorbisFile();

@@ -119,6 +119,36 @@ TEST_P(MinaSound, startsWhereItIsSane) {
   }
 }
 
+TEST(Mina, monoSoundsMove) {
+  Engine engine;
+  auto path = Paths::cache() / "mono.ogg";
+  writeVideo(path, {.pictures = 60,
+                    .sound = [](double at) { return std::array{float(0.4 * std::sin(at * 3000)), 0.f}; },
+                    .isMono = true});
+  int32_t buffer = mina_buffer_load_from_ov_oneshot_from_uri(path.c_str(), int32_t(path.string().size()) + 1);
+  struct {
+    float pan;
+    int left, right;
+  } cases[] = {
+      {0,    13100, 0    },
+      {0.5f, 13100, 13100},
+      {1,    0,     13100},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.pan);
+    int32_t play = mina_play_advanced(buffer, 0, 1, 0, c.pan);
+    engine.step(0.2);
+    Audio::rendered();
+    engine.step(0.2);
+    std::array<int, 2> peaks{};
+    auto heard = Audio::rendered();
+    for (size_t i = 0; i < heard.size(); i++) peaks[i % 2] = std::max(peaks[i % 2], std::abs(int(heard[i])));
+    EXPECT_NEAR(peaks[0], c.left, 300);
+    EXPECT_NEAR(peaks[1], c.right, 300);
+    mina_stop(play);
+  }
+}
+
 TEST(Mina, streamThatRunsDryGoesOn) {
   Engine engine;
   int32_t play = engine.play(true);

@@ -20,9 +20,9 @@ struct Sounds {
     };
     writeVideo(ogg, plan);
     std::filesystem::rename(ogg, path);
-    auto file = std::get<std::unique_ptr<VorbisFile>>(VorbisFile::open(path));
-    samples.resize(size_t(file->frames()) * 2);
-    samples.resize(file->read(samples));
+    auto file = std::get<std::unique_ptr<VorbisFile>>(VorbisFile::Open(path));
+    samples.resize(size_t(file->Frames()) * 2);
+    samples.resize(file->Read(samples));
   }
 
   static const Sounds& all() {

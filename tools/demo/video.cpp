@@ -140,7 +140,7 @@ Sound::Sound(AVFormatContext& file, const VideoPlan& plan, std::string_view enco
   codec->sample_fmt = isOpus ? AV_SAMPLE_FMT_FLT : AV_SAMPLE_FMT_FLTP;
   codec->time_base = {1, codec->sample_rate};
   codec->bit_rate = 128'000;
-  av_channel_layout_default(&codec->ch_layout, 2);
+  av_channel_layout_default(&codec->ch_layout, plan.isMono ? 1 : 2);
   begin();
   samples_ = int64_t(codec->sample_rate) * plan.pictures / plan.rate;
   frame_->sample_rate = codec->sample_rate;
@@ -155,10 +155,10 @@ void Sound::writeNext() {
   frame_->nb_samples = int(std::min(int64_t(codec->frame_size), samples_ - next));
   for (int i = 0; i < frame_->nb_samples; ++i) {
     auto both = plan_.sound(double(next + i) / codec->sample_rate);
-    for (int channel : {0, 1}) {
+    for (int channel = 0; channel < codec->ch_layout.nb_channels; ++channel) {
       bool isPlanar = codec->sample_fmt == AV_SAMPLE_FMT_FLTP;
       auto samples = reinterpret_cast<float*>(frame_->data[isPlanar ? channel : 0]);
-      samples[isPlanar ? i : 2 * i + channel] = both[size_t(channel)];
+      samples[isPlanar ? i : codec->ch_layout.nb_channels * i + channel] = both[size_t(channel)];
     }
   }
   write(frame_.get());
