@@ -36,20 +36,11 @@ Shared<IngameLoadingDatas> DensePlay() {
     plan.events.push_back({tick, 0, i * 5 % Lanes::laneCount, 0, 0, 0});
   }
 
-  auto datas = std::make_shared<IngameLoadingDatas>();
   auto file = WriteChart(plan);
-  datas->LoadedContext = std::make_shared<SeqContext>();
-  datas->LoadedContext->OpenFromMemory({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
-  datas->LoadedSequencer = std::make_shared<SeqSequencer>();
-  datas->LoadedSequencer->Open(datas->LoadedContext, 0, 256);
-  datas->LoadedSequenceInfo = *datas->LoadedContext->Info();
-  datas->LoadedTempo = *datas->LoadedContext->GetTempo(0);
-  datas->LoadedNotes = std::make_shared<NoteArray>();
-  for (int32_t id = 0; id < count; ++id)
-    datas->LoadedNotes->emplace_back(*datas->LoadedContext, *datas->LoadedContext->GetEvent(id), true, 0.08f, 0.1f);
-  datas->LoadedPlayNoteCount = count;
-  datas->LoadedScore = std::make_shared<ScoreData>(count, 0, IngameView::DIFFICULT_MODE::Hard, 0, 0);
-  datas->LoadedFeverTable = std::make_shared<FeverTableData>(count);
+  auto chart = std::make_shared<SeqContext>();
+  chart->OpenFromMemory({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+  auto datas = std::make_shared<IngameLoadingDatas>();
+  datas->TakeChart(chart, IngameView::DIFFICULT_MODE::Hard);
   return datas;
 }
 

@@ -1,6 +1,7 @@
 #include "rhythm/ingame_loading_datas.h"
 
 #include "device/audio/mini_audio.h"
+#include "rhythm/ingame_view.h"
 
 namespace {
 
@@ -52,4 +53,26 @@ void IngameLoadingDatas::Clear() {
     Destroy(*object);
   LoadedMissionValue = LoadedRaveBonus = -1;
   IsUltraRave = IsGameStart = false;
+}
+
+void IngameLoadingDatas::TakeChart(Shared<SeqContext> chart, DIFFICULT_MODE mode, Ref<NoteDelegate> delegate) {
+  LoadedContext = chart;
+  LoadedSequencer = std::make_shared<SeqSequencer>();
+  LoadedSequencer->Open(chart, 0, 256);
+  LoadedSequenceInfo = *chart->Info();
+  LoadedTempo = *chart->GetTempo(0);
+
+  auto& notes = *(LoadedNotes = std::make_shared<NoteArray>());
+  notes.reserve(size_t(LoadedSequenceInfo.eventCount));
+  for (int32_t id = 0; id < LoadedSequenceInfo.eventCount; ++id) {
+    auto& event = *chart->GetEvent(id);
+    bool isPlayNote = Lanes::IsLaneOf(LoadedSequenceInfo.type, event.channelId);
+    LoadedPlayNoteCount += isPlayNote;
+    notes.emplace_back(*chart, event, isPlayNote, IngameView::NoteSyncSec(), IngameView::CalibrationSec(), delegate);
+  }
+  for (auto& note : notes)
+    if (note.IsLongStart()) LongNoteInfo::Create(note, notes);
+
+  LoadedScore = std::make_shared<ScoreData>(LoadedPlayNoteCount, int32_t(LoadedCardRandomList.size()), mode, 0, 0);
+  LoadedFeverTable = std::make_shared<FeverTableData>(LoadedPlayNoteCount);
 }

@@ -16,6 +16,9 @@ class IngameLoadingDatas {
   static bool IsSucceed(const Shared<IngameLoadingDatas>& datas) { return datas && datas->LoadedFeverTable; }
   void Clear();  // closes and releases; twice is harmless
 
+  // For plays without a loading: all that follows from an open chart. The cards come before it.
+  void TakeChart(Shared<SeqContext>, DIFFICULT_MODE, Ref<NoteDelegate> = {});
+
   Shared<Texture> LoadedBG;
   Shared<MiniAudioCS> LoadedAudio;                    // the song
   std::vector<Shared<MiniAudioCS>> LoadedIngameSfxs;  // by IngameView::INGAME_SFX

@@ -32,7 +32,9 @@ IngameView::~IngameView() = default;
 
 void IngameView::whenCreated() {
   Super::whenCreated();
-  if (BtnPause) BtnPause->object()->setActive(!IsSyncMode && !RhythmPorts::IsMusicBattle());
+  auto mode = RhythmPorts::PlayMode();
+  bool mayPause = !IsSyncMode && mode != RhythmPorts::PLAYMODE_TYPE::Tutorial && !RhythmPorts::IsMusicBattle();
+  if (BtnPause) BtnPause->object()->setActive(mayPause);
   if (!enabled()) return;
   ScoreData::JudgementScoreRate = {ScoreData::JudgementScoreMiss, ScoreData::JudgementScoreGood,
                                    ScoreData::JudgementScorePerfect, ScoreData::JudgementScoreSuperPerfect};

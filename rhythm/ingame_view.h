@@ -215,7 +215,6 @@ class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
   void ShowBackground();  // the song's picture, when there is one
   void TakeLoadingDatas();
   bool LoadStandalone();
-  void MakeNotes();
   void LoadTrackInfo(int32_t startTick);
 
   // --- Touches (ingame_view_input.cpp).

@@ -122,41 +122,25 @@ bool IngameView::LoadStandalone() {
     Difficult = TestKey;
     chart = TestChart(TestKey);
   }
+  auto context = std::make_shared<SeqContext>();
+  auto datas = std::make_shared<IngameLoadingDatas>();
+  datas->LoadedCardRandomList = Cards.Order();
   try {
-    Context = std::make_shared<SeqContext>();
-    Context->Open(chart->path);
-    Sequencer = std::make_shared<SeqSequencer>();
-    Sequencer->Open(Context, 0, 256);
+    context->Open(chart->path);
+    datas->TakeChart(context, Difficult, this);
   } catch (const std::exception& error) {
     DebugX::LogError("{0}", error.what());
-    Sequencer = nullptr;
-    Context = nullptr;
+    datas->Clear();
+    context->Close();
     return false;
   }
-  SequenceInfo = *Context->Info();
-  LoadTrackInfo(chart->startTick.value_or(Context->SecToTick(TestPlayTime)));
-
-  Song.Open(IsLoadFromTool ? SongOf(*Context, chart->path) : chart->song);
-  MakeNotes();
-  Score = std::make_shared<ScoreData>(PlayNoteCount, int32_t(Cards.Order().size()), Difficult, 0, 0);
-  FeverTable = std::make_shared<FeverTableData>(PlayNoteCount);
+  datas->LoadedAudio = MiniAudioCS::OpenOneshot(IsLoadFromTool ? SongOf(*context, chart->path) : chart->song, false);
+  for (auto& note : *datas->LoadedNotes)
+    if (IsLoadFromTool && note.ObjectId == 1 && note.Property != 0) datas->LoadedSpeed = float(note.Property) / 10;
+  LoadingDatas = datas;
+  TakeLoadingDatas();
+  LoadTrackInfo(chart->startTick.value_or(context->SecToTick(TestPlayTime)));
   return true;
-}
-
-void IngameView::MakeNotes() {
-  auto count = size_t(SequenceInfo.eventCount);
-  Notes = std::make_shared<NoteArray>();
-  Notes->reserve(count);
-  PlayNoteCount = 0;
-  for (int32_t id = 0; id < SequenceInfo.eventCount; ++id) {
-    auto& event = *Context->GetEvent(id);
-    bool isPlayNote = Lanes::IsLaneOf(SequenceInfo.type, event.channelId);
-    PlayNoteCount += isPlayNote;
-    Notes->emplace_back(*Context, event, isPlayNote, NoteSyncSec(), CalibrationSec(), Ref<NoteDelegate>(this));
-    if (IsLoadFromTool && event.objectId == 1 && event.property != 0) Speed = float(event.property) / 10;
-  }
-  for (auto& note : *Notes)
-    if (note.IsLongStart()) LongNoteInfo::Create(note, *Notes);
 }
 
 void IngameView::ResyncNotes() {

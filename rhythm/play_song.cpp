@@ -18,13 +18,8 @@ void PlaySong::Take(Shared<MiniAudioCS> audio) {
   uri_ = audio_ ? audio_->Uri : "";
 }
 
-void PlaySong::Open(const std::string& uri) {
-  uri_ = uri;
-  if (!uri.empty()) audio_ = MiniAudioCS::OpenOneshot(uri, false);
-}
-
 void PlaySong::Reopen() {
-  Open(uri_);
+  if (!uri_.empty()) audio_ = MiniAudioCS::OpenOneshot(uri_, false);
   if (audio_) play_ = audio_->Play(volume, centre, 0, false);
   if (play_ != -1) MiniAudioCS::Pause(play_);
 }

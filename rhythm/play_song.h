@@ -6,8 +6,7 @@
 class PlaySong {
  public:
   void Take(Shared<MiniAudioCS>);  // none: the play is silent
-  void Open(const std::string& uri);
-  void Reopen();  // after Close: paused, until the clock starts it or goes on
+  void Reopen();                   // after Close: paused, until the clock starts it or goes on
   void Close();
   const Shared<MiniAudioCS>& Audio() const { return audio_; }
 

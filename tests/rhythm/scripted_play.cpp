@@ -1,7 +1,7 @@
 #include "tests/rhythm/scripted_play.h"
 
 #include "device/audio/mini_audio.h"
-#include "rhythm/ports.h"
+#include "foundation/array.h"
 #include "widgets/widget_position.h"
 
 COMPONENT(BareTrack)
@@ -44,31 +44,13 @@ ChartPlan chartOfTaps(int32_t count, double secondsApart) {
 }
 
 Shared<IngameLoadingDatas> loadingOf(const ChartPlan& plan, ScriptedPlay::Options options) {
-  auto datas = std::make_shared<IngameLoadingDatas>();
   auto file = WriteChart(plan);
-  datas->LoadedContext = std::make_shared<SeqContext>();
-  datas->LoadedContext->OpenFromMemory({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
-  datas->LoadedSequencer = std::make_shared<SeqSequencer>();
-  datas->LoadedSequencer->Open(datas->LoadedContext, 0, 256);
-  auto& info = datas->LoadedSequenceInfo = *datas->LoadedContext->Info();
-  datas->LoadedTempo = *datas->LoadedContext->GetTempo(0);
-  auto notes = datas->LoadedNotes = std::make_shared<NoteArray>();
-  notes->reserve(size_t(info.eventCount));
-  for (int32_t id = 0; id < info.eventCount; ++id) {
-    auto& event = *datas->LoadedContext->GetEvent(id);
-    bool isPlayNote = Lanes::IsLaneOf(info.type, event.channelId);
-    datas->LoadedPlayNoteCount += isPlayNote;
-    notes->emplace_back(*datas->LoadedContext, event, isPlayNote, IngameView::NoteSyncSec(),
-                        IngameView::CalibrationSec());
-  }
-  for (auto& note : *notes)
-    if (note.IsLongStart()) LongNoteInfo::Create(note, *notes);
-  if (!options.song.empty()) datas->LoadedAudio = MiniAudioCS::OpenOneshot(options.song, false);
+  auto chart = std::make_shared<SeqContext>();
+  chart->OpenFromMemory({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+  auto datas = std::make_shared<IngameLoadingDatas>();
   datas->LoadedCardList = options.cards;
-  for (size_t i = 0; i < options.cards.size(); ++i) datas->LoadedCardRandomList.push_back(int32_t(i));
-  datas->LoadedScore =
-      std::make_shared<ScoreData>(datas->LoadedPlayNoteCount, int32_t(options.cards.size()), options.mode, 0, 0);
-  datas->LoadedFeverTable = std::make_shared<FeverTableData>(datas->LoadedPlayNoteCount);
+  datas->LoadedCardRandomList = ArrayExtension::ToIndexArray(int32_t(options.cards.size()));
+  datas->TakeChart(chart, options.mode);
   return datas;
 }
 

@@ -1,6 +1,9 @@
-// The play with each number of lanes, played by keys. Then its pause, and how it is lost.
+// The play with each number of lanes, played by keys. Then its pause, how it is lost, and what lies over it while the
+// player's timing is measured and in the first lesson.
 #include "engine/drive.h"
-#include "rhythm/ingame_view.h"
+#include "rhythm/ingame_auto_sync.h"
+#include "rhythm/ingame_tutorial.h"
+#include "rhythm/ports.h"
 #include "rhythm/screens/ingame_menus.h"
 
 namespace {
@@ -110,9 +113,62 @@ void WalkMenus(Headless& game) {
   game.stop("game_over");
 }
 
+// As the loading sets them for plays that an overlay drives.
+void SetSwitches(bool isDriven) {
+  using View = IngameView;
+  View::IsCustomMode = isDriven;
+  for (auto* isShown : {&View::EnableLeftHud, &View::EnableRightHud, &View::EnableCardData, &View::EnableCardBonus,
+                        &View::EnableTopScore, &View::EnableMission, &View::EnableRaveAndGauge, &View::EnableRaveFx,
+                        &View::EnableRaveParticle, &View::EnableThemeBonus})
+    *isShown = !isDriven;
+}
+
+// With a chart that comes with the game.
+IngameView& OpenDriven(Headless& game, std::string_view chart, Mode keys, std::string_view overlay) {
+  SetSwitches(true);
+  Scenes::loadNow("dev/play");
+  auto view = findFirst<IngameView>();
+  view->IsTestMode = false;
+  view->TestKey = keys;
+  auto context = std::make_shared<SeqContext>();
+  context->Open((Paths::shipped() / chart).string());
+  auto datas = std::make_shared<IngameLoadingDatas>();
+  datas->TakeChart(context, Mode::Easy);
+  view->SetLoadingDatas(datas);
+  view->Load(false);
+  Scenes::loadNow(overlay, true);
+  findFirst<IngameOverlay>()->SetLanguage(false);
+  game.run(1.5);
+  return *view;
+}
+
+void WalkOverlays(Headless& game) {
+  IngameView::IsSyncMode = true;
+  auto& sync = OpenDriven(game, "sync/sync.seq", Mode::Normal, "IngameLoadingAsyncAutoSyncObj");
+  game.stop("calibration_begin");
+  findFirst<IngameAutoSync>()->OnTouchToStart();
+  game.run(0.1);
+  Player(game, sync).Play(8);
+  game.stop("calibration");
+  Player(game, sync).Play(60);
+  game.run(3);
+  game.stop("calibration_end");
+
+  IngameView::IsSyncMode = false;
+  RhythmPorts::PlayMode = [] { return RhythmPorts::PLAYMODE_TYPE::Tutorial; };
+  auto& lesson = OpenDriven(game, "tutorial/tutorial.seq", Mode::Easy, "IngameLoadingAsyncTutorialObj");
+  for (double sec : {7.0, 16.0, 24.0}) {
+    Player(game, lesson).Play(sec);
+    game.stop(fmt::format("lesson_{}", int(sec)));
+  }
+  RhythmPorts::PlayMode = {};
+  SetSwitches(false);
+}
+
 const Tour tour{"rhythm", [](Headless& game) {
                   WalkPlays(game);
                   WalkMenus(game);
+                  WalkOverlays(game);
                 }};
 
 }  // namespace
