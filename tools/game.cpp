@@ -1,5 +1,6 @@
 // The game itself. --scene NAME opens one scene alone, --set NAME=VALUE changes a setting for this run. Without a
 // display it plays a few seconds by itself and leaves a picture.
+#include "device/kits/stand_ins.h"
 #include "engine/drive.h"
 
 namespace {
@@ -31,6 +32,13 @@ int main(int count, char** words) {
       fmt::print(stderr, "game [--scene NAME] [--set NAME=VALUE]...\n");
       return 2;
     }
+  }
+  try {
+    for (auto& [name, value] : options.settings)
+      if (name.starts_with("standin.")) StandIns::Set(name.substr(8), value);
+  } catch (const std::invalid_argument& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 2;
   }
   return hasDisplay() ? App::run(options) : photograph(options);
 }

@@ -2,6 +2,7 @@
 #include "device/audio/sound_fx.h"
 #include "foundation/log.h"
 #include "tests/device/sounds.h"
+#include "tests/support/allocations.h"
 #include "tests/support/log_lines.h"
 
 namespace {
@@ -183,6 +184,22 @@ TEST(SoundFx, goesWhenItHasEnded) {
   music.step(0.2);
   EXPECT_EQ(MiniAudioCS::GetPlayCount(), 0);
   EXPECT_EQ(MiniAudioCS::StopOneshotPlayings(), 0);
+}
+
+TEST(SoundFx, quietFramesAllocateNothing) {
+  Music music;
+  for (auto name : {"a", "b", "c"}) BgmPlayer::Play(name, true, 1, true, true, false);
+  while (SoundFx::PlayGetPlayId("a") >= 0) {
+  }
+  EXPECT_EQ(MiniAudioCS::QueryIdleCount(), 0);
+  auto update = [] {
+    MiniAudioCS::Update(1.f / 60);
+    BgmPlayer::Update();
+  };
+  update();  // fills the streams
+  int64_t before = allocations();
+  for (int i = 0; i < 1000; i++) update();
+  EXPECT_EQ(allocations(), before);
 }
 
 TEST(DeviceTour, isHeard) { Tour::run("device"); }
