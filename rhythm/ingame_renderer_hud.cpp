@@ -16,7 +16,8 @@ bool IsPlaying(const WidgetUICache& handle) { return handle.animation && handle.
 void IngameRenderer::SetUpHud() {
   HideHits();
   for (auto shown : {&FeverBg, &FeverText, &TopRaveBonusEffect}) shown->Show(true);
-  for (auto hidden : {&GaugeSiren, &CardBonus.Obj, &TopMissionBase, &TopRaveBonusBase, &CollectEventBase})
+  for (auto hidden :
+       {&GaugeSiren, &CardBonus.Obj, &TopMissionBase, &TopRaveBonusBase, &CollectEventBase, &RehearsalBase})
     hidden->Show(false);
   SetNumber(CollectEventNumber, 0);
   Hud->setActive(IngameView::EnableHud);

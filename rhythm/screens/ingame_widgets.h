@@ -71,6 +71,7 @@ class IngameWidgets : public Component {
   Ref<UINumber> TopMission;
   WidgetUICache CollectEventBase, CollectEventAnimation, CollectNumAnimation;
   Ref<UINumber> CollectEventNumber;
+  WidgetUICache RehearsalBase;  // counts the judgements of a rehearsal
   Ref<UINumber> RehearsalBPM, RehearsalsPer, RehearsalPer, RehearsalGood, RehearsalMiss;
 
   // --- Life and fever, by FEVER.
@@ -98,9 +99,9 @@ class IngameWidgets : public Component {
          ComboSuperNum, JudgeCardFxBase, JudgeCardFxAnim, JudgeCardFxs, CardBonus, MissShakeAnimTrans, TopScoreBase,
          TopScoreText, TopScore, TopScoreRaveBonusBase, TopScoreRaveBonus, TopRaveBonusBase, TopRaveBonusEffect,
          TopRaveBonus, TopRaveBonusAppear, TopRaveBonusDisappear, TopRaveTextLoopAnim, TopMissionBase, TopMission,
-         CollectEventBase, CollectEventAnimation, CollectNumAnimation, CollectEventNumber, RehearsalBPM, RehearsalsPer,
-         RehearsalPer, RehearsalGood, RehearsalMiss, FeverFxs, FeverBg, FeverText, ParticleSorter, LifeGaugeEraseBack,
-         LifeGaugeEraseBackAction, GaugeSiren, CardBase, CardFront, CardRear, CardTemp, CardAtlas, CardTierColors,
-         CardTierColorsEff, CardTierColorsDark, CardTierColorsFont, CardTierColorsGlow, BottomBar, BottomBarEff,
-         TrackGlowL, TrackGlowR, CardBottomGold, CardBottomPlatinum)
+         CollectEventBase, CollectEventAnimation, CollectNumAnimation, CollectEventNumber, RehearsalBase, RehearsalBPM,
+         RehearsalsPer, RehearsalPer, RehearsalGood, RehearsalMiss, FeverFxs, FeverBg, FeverText, ParticleSorter,
+         LifeGaugeEraseBack, LifeGaugeEraseBackAction, GaugeSiren, CardBase, CardFront, CardRear, CardTemp, CardAtlas,
+         CardTierColors, CardTierColorsEff, CardTierColorsDark, CardTierColorsFont, CardTierColorsGlow, BottomBar,
+         BottomBarEff, TrackGlowL, TrackGlowR, CardBottomGold, CardBottomPlatinum)
 };
