@@ -50,6 +50,7 @@ Shared<IngameLoadingDatas> loadingOf(const ChartPlan& plan, ScriptedPlay::Option
   auto datas = std::make_shared<IngameLoadingDatas>();
   datas->LoadedCardList = options.cards;
   datas->LoadedCardRandomList = ArrayExtension::ToIndexArray(int32_t(options.cards.size()));
+  if (!options.song.empty()) datas->LoadedAudio = MiniAudioCS::OpenOneshot(options.song, false);
   datas->TakeChart(chart, options.mode);
   return datas;
 }
