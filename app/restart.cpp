@@ -9,7 +9,10 @@ COMPONENT(Restart)
 static bool isRestarting = false;
 static int32_t completed = 0;
 
-bool Restart::IsRestarting() { return isRestarting; }
+bool Restart::IsRestarting() {
+  if (App::isQuitting()) isRestarting = false;  // it ends in the middle: everything closes as usual
+  return isRestarting;
+}
 int32_t Restart::Generation() { return completed; }
 
 void Restart::Open() {

@@ -71,7 +71,8 @@ TEST_F(Pages, frameAndHistory) {
   EXPECT_TRUE(root()->IsShow());
   EXPECT_EQ(root()->wvView->titleText->text, "Notice");
   EXPECT_EQ(root()->wvView->backgroundImage->color, Color(1, 0, 0, 1));
-  EXPECT_EQ(server.log().back().what, "/maintenance");
+  auto log = server.log();  // the title's picture and movie may come later
+  EXPECT_TRUE(std::ranges::any_of(log, [](auto& seen) { return seen.what == "/maintenance"; }));
   EXPECT_NE(game.dump("Webview").find("The server is being looked after."), std::string::npos);
   EXPECT_FALSE(root()->CanGoBack());
   show("/nothing");
