@@ -7,6 +7,16 @@
 COMPONENT(IngameWidgets)
 COMPONENT(IngameRenderer)
 
+namespace {
+
+template <class T>
+void InitialiseAll(const Object& screen) {
+  for (auto& part : screen.allInChildren<T>(true))
+    if (!part->IsInited()) part->Init();
+}
+
+}  // namespace
+
 // --- Its life.
 
 void IngameRenderer::whenCreated() {
@@ -14,16 +24,11 @@ void IngameRenderer::whenCreated() {
   SetUpTrack();
   SetUpHud();
   SetUpCards();
-
-  auto initialise = [this]<class T>(Ref<T>) {
-    for (auto& part : object()->allInChildren<T>(true))
-      if (!part->IsInited()) part->Init();
-  };
   for (auto& number : object()->allInChildren<UINumber>(true))
     if (!number->IsInit()) number->Init();
-  initialise(Ref<UISpriteColor>());
-  initialise(Ref<UISpriteColorGroup>());
-  initialise(Ref<UISpriteFrame>());
+  InitialiseAll<UISpriteColor>(*object());
+  InitialiseAll<UISpriteColorGroup>(*object());
+  InitialiseAll<UISpriteFrame>(*object());
   PrepareClips();
 }
 
