@@ -187,30 +187,8 @@ int32_t mina_buffer_load_from_ov_oneshot_from_uri(const char* uri, int32_t uriLe
 
 int32_t mina_buffer_load_from_ov_streaming_from_uri(const char* uri, int32_t uriLen, int32_t streamingBufferCount,
                                                     int32_t streamingBufferForceLoadCount, float streamingSecUnitTime) {
-  constexpr int32_t mostPieces = 32;
-  constexpr float longestPiece = 10;
-  if (!mina_is_activated()) return MINA_ERR_LOAD_AL_NOT_INIT;
-  if (streamingBufferCount > mostPieces) return MINA_ERR_STREAMING_TOO_MANY_COUNT;
-  if (streamingBufferForceLoadCount < 1 || streamingBufferForceLoadCount > streamingBufferCount ||
-      !(streamingSecUnitTime > 0 && streamingSecUnitTime <= longestPiece))
-    return MINA_ERR_STREAMING_INVALID_COUNT;
-
-  auto opened = VorbisFile::Open(TextOf(uri, uriLen));
-  if (auto error = std::get_if<int32_t>(&opened)) return *error;
-  auto decoder = std::make_shared<Decoder>();
-  decoder->file = std::move(std::get<std::unique_ptr<VorbisFile>>(opened));
-  decoder->piecesToStart = streamingBufferForceLoadCount;
-  auto& info = decoder->file->Info();
-  decoder->samples.resize(size_t(std::ceil(streamingSecUnitTime * float(info.frequency))) * size_t(info.channelCount));
-
-  std::lock_guard lock(state.mutex);
-  if (!IsUp()) return MINA_ERR_LOAD_AL_NOT_INIT;
-  auto count = size_t(streamingBufferCount);
-  Play play{.info = info, .decoder = decoder};
-  play.buffers = std::vector<AlBuffer>(count);
-  play.unused.assign(play.buffers.begin(), play.buffers.end());
-  play.queue.reserve(count);
-  return Add(std::move(play));
+  return AddStream(VorbisFile::Open(TextOf(uri, uriLen)),
+                   {streamingBufferCount, streamingBufferForceLoadCount, streamingSecUnitTime});
 }
 
 int32_t mina_buffer_unique_key(int32_t bufferId) {

@@ -76,6 +76,30 @@ void DropAll(Play& play) {
   play.isDecoded = false;
 }
 
+int32_t AddStream(VorbisFile::Opened opened, const StreamPlan& plan) {
+  constexpr int32_t mostPieces = 32;
+  constexpr float longestPiece = 10;
+  if (!mina_is_activated()) return MINA_ERR_LOAD_AL_NOT_INIT;
+  if (auto error = std::get_if<int32_t>(&opened)) return *error;
+  if (plan.pieces > mostPieces) return MINA_ERR_STREAMING_TOO_MANY_COUNT;
+  if (plan.piecesToStart < 1 || plan.piecesToStart > plan.pieces ||
+      !(plan.secondsOfPiece > 0 && plan.secondsOfPiece <= longestPiece))
+    return MINA_ERR_STREAMING_INVALID_COUNT;
+
+  auto decoder = std::make_shared<Decoder>();
+  decoder->file = std::move(std::get<std::unique_ptr<VorbisFile>>(opened));
+  decoder->piecesToStart = plan.piecesToStart;
+  auto& info = decoder->file->Info();
+  decoder->samples.resize(size_t(std::ceil(plan.secondsOfPiece * float(info.frequency))) * size_t(info.channelCount));
+
+  std::lock_guard lock(state.mutex);
+  if (!IsUp()) return MINA_ERR_LOAD_AL_NOT_INIT;
+  Play play{.info = info, .decoder = decoder, .buffers = std::vector<AlBuffer>(size_t(plan.pieces))};
+  play.unused.assign(play.buffers.begin(), play.buffers.end());
+  play.queue.reserve(play.buffers.size());
+  return Add(std::move(play));
+}
+
 std::shared_ptr<Decoder> DecoderOf(int32_t id) {
   std::lock_guard lock(state.mutex);
   auto play = IsUp() ? Living(id) : nullptr;

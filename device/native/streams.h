@@ -4,6 +4,12 @@
 // Streams: their decoder fills the queue of their source. They take the engine's lock when they need it.
 namespace Mina {
 
+struct StreamPlan {
+  int32_t pieces = 0, piecesToStart = 0;
+  float secondsOfPiece = 0;
+};
+int32_t AddStream(VorbisFile::Opened, const StreamPlan&);  // its id, or a code
+
 std::shared_ptr<Decoder> DecoderOf(int32_t id);  // null: it is no stream
 void Refill(int32_t id);
 

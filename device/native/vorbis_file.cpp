@@ -10,7 +10,7 @@ namespace {
 std::string PathOf(std::string_view uri) {
   if (MakeFileUri::IsApkUri(uri)) {
     auto path = uri.substr(MakeFileUri::APK_URI_START);
-    return (Paths::shipped() / path.substr(std::min(path.find_first_not_of('/'), path.size()))).string();
+    return Resources::file(path.substr(std::min(path.find_first_not_of('/'), path.size()))).string();
   }
   return std::string(MakeFileUri::IsFileUri(uri) ? uri.substr(MakeFileUri::FILE_URI_START) : uri);
 }
@@ -23,7 +23,7 @@ VorbisFile::~VorbisFile() {
   if (isOpen_) ov_clear(file_.get());
 }
 
-std::variant<int32_t, std::unique_ptr<VorbisFile>> VorbisFile::Open(std::string_view uri) {
+VorbisFile::Opened VorbisFile::Open(std::string_view uri) {
   auto stream = std::fopen(PathOf(uri).c_str(), "rb");
   if (!stream) return MINA_ERR_IO_NOT_FOUND;
   std::unique_ptr<VorbisFile> opened(new VorbisFile);

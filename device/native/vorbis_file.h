@@ -7,8 +7,9 @@ struct OggVorbis_File;
 // An Ogg Vorbis file, decoded piece by piece to 16-bit samples. One thread at a time.
 class VorbisFile {
  public:
-  // Or a code of mina.h. The address is one that mina.h describes.
-  static std::variant<int32_t, std::unique_ptr<VorbisFile>> Open(std::string_view uri);
+  // Or a code of mina.h.
+  using Opened = std::variant<int32_t, std::unique_ptr<VorbisFile>>;
+  static Opened Open(std::string_view uri);  // as mina.h describes them
   ~VorbisFile();
 
   const MINAUDIO_BUFFER_INFO& Info() const { return info_; }

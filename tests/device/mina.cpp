@@ -182,6 +182,7 @@ TEST(Mina, codes) {
   } files[] = {
       {engine.sounds.path, 0},
       {"file://" + engine.sounds.path, 0},
+      {"jar:soundfx/easy.a.bytes", 0},
       {"nothing", MINA_ERR_IO_NOT_FOUND},
       {"", MINA_ERR_IO_NOT_FOUND},
       {folder.path, MINA_ERR_OV_FAIL},
