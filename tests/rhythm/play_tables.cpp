@@ -290,3 +290,30 @@ TEST(PlayTables, twoLongNotesAtOnce) {
     EXPECT_NEAR(IngameView::Life.CurrentLifeGauge, 70.33, 0.005);
   }
 }
+
+// The renderer places the notes, so it decides with the rules what a touch hits.
+TEST(PlayTables, onTheRealScreen) {
+  ScriptedPlay taps(chartOfTaps(100, 0.25), {.isOnScreen = true});
+  for (int i = 0; i < 100; ++i)
+    if (auto offset = mixed(i)) taps.Tap(i, *offset);
+  taps.Run(60);
+  EXPECT_EQ(textOf(outcomeOf(*taps.view)), textOf({
+                                               {10, 20, 30, 40},
+                                               10, 36000, 36030, 0
+  }));
+}
+
+TEST(PlayTables, slideOnTheRealScreen) {
+  ScriptedPlay play(longNote({0, 4, 8}), {.isOnScreen = true});
+  play.Press(0, 0, 2.1);
+  play.Move(0, 4, 3);
+  play.Move(0, 8, 4);
+  play.Release(0, 4.2);
+  play.Run(60);
+  constexpr Hit hits[] = {
+      {'S', 2.1, true},
+      {'S', 3,   true},
+      {'S', 4,   true}
+  };
+  expectHits(play, hits, "slide");
+}

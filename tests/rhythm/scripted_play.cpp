@@ -64,10 +64,16 @@ ScriptedPlay::ScriptedPlay(const ChartPlan& plan, Options options) {
   IngameView::IsLogin = true;
   IngameView::IsInvincible = !options.canBeLost;
   IngameView::DelayMillisecondsMax = 2;
-  auto object = Object::create("play");
-  track = object->add<BareTrack>();
-  view = object->add<IngameView>();
-  view->Renderer = track;
+  if (options.isOnScreen) {
+    Scenes::loadNow("dev/play");
+    view = findFirst<IngameView>();
+    view->IsTestMode = false;
+    view->ThemeBonus = {};
+  } else {
+    auto object = Object::create("play");
+    view = object->add<IngameView>();
+    view->Renderer = object->add<BareTrack>();
+  }
   view->SetLoadingDatas(loadingOf(plan, options));
   view->SetDifficult(options.mode);
   view->Load(false);
@@ -86,9 +92,9 @@ double ScriptedPlay::SecOf(int32_t noteId, double offsetMs) const {
 }
 
 void ScriptedPlay::Press(int finger, int32_t lane, double sec) {
-  events_.push_back({sec, finger, TouchPhase::Began, track->LaneCenter(lane)});
+  events_.push_back({sec, finger, TouchPhase::Began, view->Renderer->LaneCenter(lane)});
 }
-void ScriptedPlay::Move(int finger, int32_t lane, double sec) { MoveTo(finger, track->LaneCenter(lane), sec); }
+void ScriptedPlay::Move(int finger, int32_t lane, double sec) { MoveTo(finger, view->Renderer->LaneCenter(lane), sec); }
 void ScriptedPlay::MoveTo(int finger, Vec2 place, double sec) {
   events_.push_back({sec, finger, TouchPhase::Moved, place});
 }

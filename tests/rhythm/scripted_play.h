@@ -20,7 +20,8 @@ class ScriptedPlay {
     IngameView::DIFFICULT_MODE mode = IngameView::DIFFICULT_MODE::Hard;
     IngameCards cards{};  // in front in this order
     bool canBeLost = false;
-    std::string song{};  // a file; the test moves the sound engine on
+    std::string song{};       // a file; the test moves the sound engine on
+    bool isOnScreen = false;  // with the real renderer
   };
   ScriptedPlay(const ChartPlan&, Options);
   ~ScriptedPlay();
@@ -43,7 +44,6 @@ class ScriptedPlay {
 
   Headless game;
   Ref<IngameView> view;
-  Ref<BareTrack> track;
 
  private:
   struct Event {

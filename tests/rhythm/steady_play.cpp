@@ -1,8 +1,10 @@
 #include "tests/rhythm/scripted_play.h"
 #include "tests/support/allocations.h"
 
+namespace {
+
 // Long notes, taps on every lane, misses and changes of the fever: once it runs, a play takes no memory.
-TEST(SteadyPlay, allocatesNothing) {
+void PlaySteadily(bool isOnScreen) {
   std::vector<ChartFile::Event> events;
   for (int i = 0; i < 400; ++i) {
     double sec = 2 + i * 0.1;
@@ -11,9 +13,8 @@ TEST(SteadyPlay, allocatesNothing) {
     if (isLong) events.push_back({tickOf(sec + 0.5), 0, i % 4 * 4, 0, 12, 0});
   }
   std::ranges::stable_sort(events, {}, &ChartFile::Event::tick);
-  ScriptedPlay play(chartOf(events, 45), {
-                                             .cards = {IngameCard{}, IngameCard{.Score = 3}}
-  });
+  IngameCards cards{IngameCard{}, IngameCard{.Score = 3}};
+  ScriptedPlay play(chartOf(events, 45), {.cards = cards, .isOnScreen = isOnScreen});
   for (auto& note : *play.view->Notes)
     if (note.IsLongStart())
       play.Hold(note.Id, 0, 30, 15);
@@ -30,3 +31,8 @@ TEST(SteadyPlay, allocatesNothing) {
   play.RunUntil(60, 40);
   EXPECT_EQ(allocations() - before, 0);
 }
+
+}  // namespace
+
+TEST(SteadyPlay, rulesAllocateNothing) { PlaySteadily(false); }
+TEST(SteadyPlay, theScreenAllocatesNothing) { PlaySteadily(true); }
