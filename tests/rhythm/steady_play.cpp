@@ -26,6 +26,7 @@ void PlaySteadily(bool isOnScreen) {
     play.Release(finger, 1.2);
   }
   play.Start();
+  Audio::close();  // without a window, what it plays is kept for tests
   play.RunUntil(60, 3);
   int64_t before = allocations();
   play.RunUntil(60, 40);
