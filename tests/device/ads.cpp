@@ -2,7 +2,6 @@
 #include "app/locale.h"
 #include "app/popup.h"
 #include "app/ports/wallet.h"
-#include "data/storage.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
 #include "device/ads/basic_offerwall.h"
@@ -12,7 +11,7 @@
 #include "net/version.h"
 #include "tests/app/started_game.h"
 #include "tests/support/log_lines.h"
-#include "tools/demo/texts.h"
+#include "tools/demo/open_texts.h"
 
 namespace {
 
@@ -25,22 +24,11 @@ struct Ads : StartedGame {
     becomePlayer();
     TimeControl::Open({});
     game.runUntil(&TimeControl::IsSynced);
-    openTexts();
+    demo::openTexts();
     VersionControl::SetIsDateOfBirth(true);
     LoadingIndicator::Complete();
     ADControl::GetAdminInfo([](int32_t) {});
     game.runUntil([] { return ADControl::GetData(Lobby); });
-  }
-  static void openTexts() {
-    auto written = demo::readTexts(Resources::folder / "texts");
-    auto open = []<class T>(const std::vector<T>& rows) {
-      std::vector<Shared<T>> records;
-      for (auto& row : rows) records.push_back(std::make_shared<T>(row));
-      Storage<int32_t, T>::Open(records, [](auto& record) { return record.code32; });
-    };
-    open(written.texts);
-    open(written.popups);
-    LocalePopupControl::Open();
   }
   // Answers the popup that is up, and goes on.
   std::string answer(void (Popup::*how)()) {

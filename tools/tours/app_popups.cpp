@@ -4,13 +4,12 @@
 #include "app/popups/purchase.h"
 #include "app/uri_execute.h"
 #include "app/wait.h"
-#include "data/storage.h"
 #include "engine/drive.h"
 #include "engine/layout_files.h"
 #include "foundation/task_manager.h"
 #include "net/key_vault.h"
 #include "net/version.h"
-#include "tools/demo/texts.h"
+#include "tools/demo/open_texts.h"
 #include "tools/tours/popup_gallery.h"
 
 namespace {
@@ -341,20 +340,6 @@ struct Check {
   }
 };
 
-template <class T>
-void OpenTable(const std::vector<T>& rows) {
-  std::vector<Shared<T>> records;
-  for (auto& row : rows) records.push_back(std::make_shared<T>(row));
-  Storage<int32_t, T>::Open(records, [](auto& record) { return record.code32; });
-}
-
-void OpenTexts() {
-  auto written = demo::readTexts(Resources::folder / "texts");
-  OpenTable(written.texts);
-  OpenTable(written.popups);
-  LocalePopupControl::Open();
-}
-
 void WalkPopups(Headless& game) {
   Object::create("Tasks")->add<CoroutineTaskManager>();
   auto add = [](std::string_view fragment) { return makeTree("fragments", fragment, "", {}); };
@@ -363,7 +348,7 @@ void WalkPopups(Headless& game) {
   auto scene = Object::create("scene", {}, true);  // what lies behind them
   scene->add<Canvas>();
   scene->add<Image>()->color = Color(0.1f, 0.35f, 0.4f);
-  OpenTexts();
+  demo::openTexts();
 
   Check check;
   for (auto [language, word] : {

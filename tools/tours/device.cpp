@@ -2,14 +2,21 @@
 // background and back, and the first seconds of a song. It all goes into sound.wav, beside the pictures.
 #include <fstream>
 
+#include "app/popup.h"
 #include "content/local_paths.h"
+#include "device/ads/ad_assist.h"
+#include "device/ads/ad_control.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/sound_fx.h"
 #include "device/audio/voice_control.h"
 #include "device/ports.h"
+#include "device/web/webview_root.h"
 #include "engine/drive.h"
+#include "net/client.h"
 #include "net/network_control.h"
+#include "net/version.h"
 #include "server/standin.h"
+#include "tools/demo/open_texts.h"
 
 namespace {
 
@@ -62,13 +69,7 @@ class Recorder {
   std::vector<int16_t> samples_;
 };
 
-void WalkDevice(Headless& game) {
-  standin::Server server({.content = Paths::build() / "demo"});
-  mapAddress(standin::homeAddress, server.address());
-  Scenes::loadNow("Game");
-  if (!game.runUntil([] { return NetworkControl::IsDone(); })) throw std::runtime_error("the game doesn't start");
-  game.run(1);
-
+void Listen(Headless& game) {
   Recorder recorder(game);
   BgmPlayer::PlaySingle(AssetControl::BGM_MAIN);
   recorder.record("music of the lobby", 4);
@@ -99,6 +100,57 @@ void WalkDevice(Headless& game) {
   auto path = Paths::build() / "tours/device/sound.wav";
   recorder.save(path);
   fmt::print("  {}\n", path.string());
+}
+
+void SignIn(standin::Server& server) {
+  server.run([](standin::World& world) {
+    auto& player = world.players.add();
+    Client::setUserObjectID(player.objectID);
+    Client::accessToken = Client::accessTokenNext = player.newToken();
+  });
+  Client::isRefreshAccessToken = true;
+  VersionControl::SetIsDateOfBirth(true);  // the player is old enough
+}
+
+void WatchVideo(Headless& game) {
+  auto waitFor = [&](const char* what, std::function<bool()> isThere) {
+    if (!game.runUntil(std::move(isThere))) throw std::runtime_error(fmt::format("{} doesn't come", what));
+  };
+  auto isAsked = [] { return Popup::Focused() && Popup::Focused()->IsOpened(); };
+  ADControl::GetAdminInfo([](int32_t) {});
+  waitFor("the table of advertisements", [] { return ADControl::GetData(ADType::GamePlay); });
+  RewardedAdsScript::Instance()->StartPreload();
+  RewardedAdsScript::Instance()->LoadAD(ADType::GamePlay);
+  game.run(1);
+
+  std::optional<bool> isWatched;
+  ADAssist::Open(ADType::GamePlay, 2200, [&](bool answer) { isWatched = answer; });
+  waitFor("the question", isAsked);
+  game.run(0.5);
+  game.stop("video_question");
+  Popup::Focused()->OnOk();
+  game.run(1.5);
+  game.stop("video");
+  waitFor("the end of the video", [&] { return isWatched.has_value(); });
+  if (!*isWatched) throw std::runtime_error("the video doesn't count as watched");
+}
+
+void WalkDevice(Headless& game) {
+  standin::Server server;
+  mapAddress(standin::homeAddress, server.address());
+  Scenes::loadNow("Game");
+  if (!game.runUntil([] { return NetworkControl::IsDone(); })) throw std::runtime_error("the game doesn't start");
+  game.run(1);
+  Listen(game);
+
+  SignIn(server);
+  demo::openTexts();
+  WebviewManager::Show(server.address() + "/maintenance?tit=Notice", {});
+  game.run(1);
+  game.stop("page");
+  WebviewManager::Hide();
+  game.run(1);
+  WatchVideo(game);
 }
 
 Tour tour{"device", WalkDevice};
