@@ -45,7 +45,7 @@ void IngameView::whenCreated() {
 void IngameView::whenFirstFrame() {
   Super::whenFirstFrame();
   Open();
-  if (IsTestMode) Load(false);
+  if (IsTestMode && !IsLoaded) Load(false);
 }
 
 // A scene may load the play before its first frame.

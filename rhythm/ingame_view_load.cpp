@@ -138,8 +138,9 @@ bool IngameView::LoadStandalone() {
   for (auto& note : *datas->LoadedNotes)
     if (IsLoadFromTool && note.ObjectId == 1 && note.Property != 0) datas->LoadedSpeed = float(note.Property) / 10;
   LoadingDatas = datas;
+  int32_t startTick = chart->startTick.value_or(context->SecToTick(TestPlayTime));
   TakeLoadingDatas();
-  LoadTrackInfo(chart->startTick.value_or(context->SecToTick(TestPlayTime)));
+  LoadTrackInfo(startTick);
   return true;
 }
 
