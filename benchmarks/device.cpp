@@ -39,6 +39,9 @@ void Updates(const std::string& song) {
 }
 
 void Starts(const std::string& song) {
+  auto whole = MiniAudioCS::OpenOneshot(song, false);
+  fmt::print("a play of a whole song begins in            {:.3f} ms\n",
+             1e3 * Measure([&] { MiniAudioCS::Stop(whole->Play(1, 0.5f, 100, false)); }));
   SoundFx::Create("");
   double took = Measure([&] {
     SoundFx::Play(song);

@@ -103,10 +103,8 @@ void Equip(Play& play) {
   SetVolume(play, play.volume);
   if (play.decoder) return;
   alSourcei(play.source, AL_BUFFER, 0);
-  if (auto buffer = state.buffers.Find(play.buffer)) {
-    std::vector<ALuint> parts(buffer->parts.begin(), buffer->parts.end());
-    alSourceQueueBuffers(play.source, ALsizei(parts.size()), parts.data());
-  }
+  if (auto buffer = state.buffers.Find(play.buffer))
+    for (ALuint part : buffer->parts) alSourceQueueBuffers(play.source, 1, &part);
   alSourcei(play.source, AL_LOOPING, play.loop);
 }
 

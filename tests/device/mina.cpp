@@ -286,11 +286,12 @@ TEST(Mina, quietFramesAllocateNothing) {
   mina_init(8, 32, 0.04f);
   auto& path = Sounds::all().path;
   int32_t buffer = mina_buffer_load_from_ov_oneshot_from_uri(path.c_str(), int32_t(path.size()) + 1);
-  for (int i = 0; i < 32; i++) mina_play_advanced(buffer, 1, 1, float(i) / 32, 0.5f);
+  for (int i = 0; i < 31; i++) mina_play_advanced(buffer, 1, 1, float(i) / 32, 0.5f);
   mina_update(0);
   int64_t before = allocations();
   for (int i = 0; i < 1000; i++) mina_update(0);
+  mina_stop(mina_play_advanced(buffer, 0, 1, 0, 0.5f));  // an effect of the play
   EXPECT_EQ(allocations(), before);
-  EXPECT_EQ(mina_get_play_count(), 32);
+  EXPECT_EQ(mina_get_play_count(), 31);
   mina_terminate();
 }
