@@ -32,9 +32,9 @@ IngameView::~IngameView() = default;
 
 void IngameView::whenCreated() {
   Super::whenCreated();
+  using enum RhythmPorts::PLAYMODE_TYPE;
   auto mode = RhythmPorts::PlayMode();
-  bool mayPause = !IsSyncMode && mode != RhythmPorts::PLAYMODE_TYPE::Tutorial && !RhythmPorts::IsMusicBattle();
-  if (BtnPause) BtnPause->object()->setActive(mayPause);
+  if (BtnPause) BtnPause->object()->setActive(!IsSyncMode && (mode == Game || mode == HiddenGame));
   if (!enabled()) return;
   ScoreData::JudgementScoreRate = {ScoreData::JudgementScoreMiss, ScoreData::JudgementScoreGood,
                                    ScoreData::JudgementScorePerfect, ScoreData::JudgementScoreSuperPerfect};
@@ -182,7 +182,7 @@ void IngameView::eachFrame() {
       RenderNothing();
       break;
     case STATE::DelayTime:
-      if (NowMs() - lastTime > delayTime) GameFireRun();
+      if (std::abs(NowMs() - lastTime) > delayTime) GameFireRun();  // the clock may have been set
       RenderNothing();
       break;
     case STATE::Running:

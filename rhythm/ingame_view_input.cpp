@@ -6,7 +6,7 @@
 
 void IngameView::UpdateInput(bool trackEnabled, float sec) {
   Tracks.Rest(trackEnabled);
-  if (!trackEnabled) return;
+  if (!trackEnabled) return keys_->Forget();
 
   fingers_.clear();
   for (auto& touch : Input::touches())
@@ -32,9 +32,7 @@ void IngameView::ContainsGUI(const IngameTouch& touch) {
     Vec3 at = button->object()->toLocal().point(object()->toWorld().point(touch.Pos)) - collider->center;
     return std::abs(at.x) <= collider->boxSize.x / 2 && std::abs(at.y) <= collider->boxSize.y / 2;
   };
-  auto mode = RhythmPorts::PlayMode();
-  bool mayPause = mode != RhythmPorts::PLAYMODE_TYPE::AutoSync && mode != RhythmPorts::PLAYMODE_TYPE::Tutorial;
-  if (mayPause && isOn(BtnPause)) {
+  if (isOn(BtnPause)) {
     BtnPause->PressColor(true);
     OnPauseButton();
   } else if (isOn(BtnShield)) {

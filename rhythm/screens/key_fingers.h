@@ -5,6 +5,7 @@
 class KeyFingers {
  public:
   void Collect(Lanes::MODE, const PlayEffects&, std::vector<Finger>& into);  // once a frame
+  void Forget() { presses_ = {}; }                                           // nobody has listened meanwhile
 
  private:
   struct Press {

@@ -155,3 +155,19 @@ TEST(PlayLanes, keysAlone) {
     EXPECT_EQ(play.view->ComboCountMax, 100u);
   }
 }
+
+// A key that is let go in the pause doesn't hold its lane afterwards.
+TEST(PlayLanes, aKeyInThePause) {
+  ScriptedPlay play(chartOfTaps(4, 1), {});
+  play.PressKey(Key('d'), 1, 100);
+  play.Start();
+  play.RunUntil(60, 1.2);
+  EXPECT_TRUE(play.view->Tracks.TouchTrackInfo[0].IsHeld());
+  play.view->Pause();
+  play.game.step();
+  play.game.press(Key('d'), false);
+  play.game.step();
+  play.view->Resume();
+  play.game.run(0.1);
+  EXPECT_FALSE(play.view->Tracks.TouchTrackInfo[0].IsHeld());
+}
