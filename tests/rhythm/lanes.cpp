@@ -156,7 +156,7 @@ TEST(PlayLanes, keysAlone) {
   }
 }
 
-// A key that is let go in the pause doesn't hold its lane afterwards.
+// A key that is let go in the pause plays again afterwards.
 TEST(PlayLanes, aKeyInThePause) {
   ScriptedPlay play(chartOfTaps(4, 1), {});
   play.PressKey(Key('d'), 1, 100);
@@ -170,4 +170,7 @@ TEST(PlayLanes, aKeyInThePause) {
   play.view->Resume();
   play.game.run(0.1);
   EXPECT_FALSE(play.view->Tracks.TouchTrackInfo[0].IsHeld());
+  play.game.press(Key('d'), true);
+  play.game.step();
+  EXPECT_TRUE(play.view->Tracks.TouchTrackInfo[0].IsHeld());
 }

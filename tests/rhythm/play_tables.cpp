@@ -1,3 +1,5 @@
+#include "rhythm/ports.h"
+#include "tests/net/kept_ports.h"
 #include "tests/rhythm/scripted_play.h"
 
 // What a player gets for how well the notes were hit. It must not depend on how often the screen is drawn.
@@ -316,4 +318,20 @@ TEST(PlayTables, slideOnTheRealScreen) {
       {'S', 4,   true}
   };
   expectHits(play, hits, "slide");
+}
+
+// The track shows notes of other tempos where the clock will meet them.
+TEST(PlayTables, severalTempos) {
+  KeptPorts ports;
+  ports.port(RhythmPorts::IsMultiTempo) = [] { return true; };
+  auto plan = chartOfTaps(60, 0.25);
+  plan.tempos = {
+      {0,           4, 120},
+      {tickOf(6),   4, 200},
+      {tickOf(9.5), 4, 90 }
+  };
+  ScriptedPlay play(plan, {.isOnScreen = true});
+  for (int i = 0; i < 60; ++i) play.Tap(i, 0);
+  play.Run(60);
+  EXPECT_EQ(play.view->JudgementCount, (Note::JudgementCounts{0, 0, 0, 60}));
 }

@@ -1,6 +1,5 @@
-#include "rhythm/ports.h"
+#include "rhythm/rules/card_turns.h"
 #include "rhythm/rules/life_and_fever.h"
-#include "tests/net/kept_ports.h"
 #include "tests/support/test.h"
 
 namespace {
@@ -116,4 +115,21 @@ TEST(PlayLife, onceOutItStaysOut) {
   EXPECT_EQ(life.CurrentLifeGauge, 0);
   for (int i = 0; i < 300; ++i) life.Judge(SuperPerfect);
   EXPECT_EQ(life.CurrentLifeGauge, 0);
+}
+
+TEST(PlayCards, takeTurns) {
+  CardTurns cards;
+  EXPECT_EQ(cards.FrontIndex(), -1);
+  EXPECT_FALSE(cards.Find(-1));
+
+  cards.Open({IngameCard{.Score = 5}}, {1, 0, 2});  // the group has three places, and one card
+  EXPECT_EQ(std::tuple(cards.FrontIndex(), cards.RearIndex(), cards.TempIndex()), std::tuple(1, 0, 2));
+  EXPECT_FALSE(cards.Find(1));
+  EXPECT_EQ(cards.ImageOf(1).tier, -1);
+  std::string turns;
+  for (int measure = 0; measure < 9; ++measure) turns += cards.Turn(float(measure) + 0.5f, 4) ? '!' : '.';
+  EXPECT_EQ(turns, "....!...!");
+  EXPECT_EQ(cards.FrontIndex(), 2);
+  cards.Restart();
+  EXPECT_EQ(cards.FrontIndex(), 1);
 }
