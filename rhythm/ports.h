@@ -13,7 +13,6 @@ inline Delegate<bool()> IsVimbrelLeague;
 inline Delegate<int32_t()> VimbrelLeagueDay = [] { return 1; };  // 1 to 7: the day of the week's song that is played
 inline Delegate<bool()> HasHiddenGame;                           // one is selected
 inline Delegate<bool()> IsMultiTempo;                            // the selected song has several tempos
-inline Delegate<int32_t()> CollectEventNoteCount;
 
 // --- Rehearsals: life that runs out ends nothing, and is remembered as progress.
 inline Delegate<bool()> RehearsalModeState;
