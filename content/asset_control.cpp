@@ -1,6 +1,7 @@
 #include "content/asset_control.h"
 
 #include "content/asset_downloader.h"
+#include "content/bundles.h"
 #include "content/download_batch.h"
 #include "content/housekeeping.h"
 #include "content/local_paths.h"
@@ -186,6 +187,7 @@ Task DownloadResources(Shared<CancellableSignal> signal) {
     co_await DownloadFiles(signal, *paths);
     ClearDownloadPaths();
     co_await FillGauge(signal);
+    co_await CustomAssetBundleManager::OnDownloadAssetBundles(SetSubProgress);
     SetSubProgress(1);
     co_await Pause(signal);
     DownloadDone();
@@ -206,10 +208,6 @@ Task ResourceDownload(Shared<CancellableSignal> signal) {
     OnDownloadException({::ExceptionCode::DownloadFailed, e.what()});
   }
 }
-
-}  // namespace
-
-namespace {
 
 void CleanOldCaches() {
   DeleteMusicFile(PATH_FOLDER_SOUND);

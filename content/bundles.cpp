@@ -5,6 +5,7 @@
 #include "content/zip_file.h"
 #include "foundation/log.h"
 #include "foundation/record.h"
+#include "foundation/task_util.h"
 
 namespace fs = std::filesystem;
 
@@ -53,7 +54,9 @@ fs::path FileOf(const Bundle& bundle) {
   auto kept = Kept() / bundle.bundleName;
   if (!fs::exists(kept)) {
     fs::create_directories(kept.parent_path());
-    fs::copy_file(Shipped() / bundle.bundleName, kept);
+    auto fresh = fs::path(kept) += ".new";  // a crash must not leave half a pack under its name
+    fs::copy_file(Shipped() / bundle.bundleName, fresh, fs::copy_options::overwrite_existing);
+    fs::rename(fresh, kept);
   }
   return kept;
 }
@@ -91,6 +94,18 @@ Task CustomAssetBundleManager::OnLoadAssetBundles(DeliveryMode mode) {
     if (!bundle.IsPackage || bundle.deliveryMode != NameOf(mode) || IsLoadedAssetBundle(bundle.bundleName)) continue;
     LoadBundle(bundle);
     co_await nextFrame();
+  }
+}
+
+Task CustomAssetBundleManager::OnDownloadAssetBundles(std::function<void(float)> loadProgress) {
+  auto list = state.list;
+  for (size_t i = 0; i < list.size(); ++i) {
+    try {
+      if (list[i].IsPackage) co_await OnWorker([bundle = list[i]] { FileOf(bundle); });
+    } catch (const std::exception& e) {
+      DebugX::LogError("The pack {0} can't be fetched: {1}", list[i].bundleName, e.what());
+    }
+    loadProgress(float(i + 1) / float(list.size()));
   }
 }
 

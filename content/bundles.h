@@ -9,6 +9,7 @@ class CustomAssetBundleManager {
  public:
   static Task OnStart();  // makes the list of packs known
   static Task OnLoadAssetBundles(DeliveryMode);
+  static Task OnDownloadAssetBundles(std::function<void(float progress)>);  // those that aren't on the device yet
   static void Destroy();
 
   // The bytes of "special/star.png"; null when no loaded pack has it. Capital letters don't count.

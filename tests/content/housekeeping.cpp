@@ -98,5 +98,10 @@ TEST_F(Housekeeping, packsOfTheInstallation) {
   ASSERT_TRUE(CustomAssetBundleManager::IsLoadedAssetBundle("special"));
   EXPECT_EQ(AssetLoader::LoadTexture("Special/Star")->width, 64);
   EXPECT_TRUE(AssetLoader::LoadText("special/star", AssetLoader::Resource_Type::Template)->starts_with("star"));
+
+  float fetched = 0;
+  CoroutineTaskManager::AddTask(CustomAssetBundleManager::OnDownloadAssetBundles([&](float now) { fetched = now; }));
+  EXPECT_TRUE(runUntil([&] { return fetched == 1; }));
+  EXPECT_NE(read(home.path / "files/AssetBundle/later"), "-");
   CustomAssetBundleManager::Destroy();
 }

@@ -22,7 +22,7 @@ void addTitle(World& world) {
               }});
 }
 
-// One pack of objects beside the game's resources, and the list that names it.
+// Packs of objects beside the game's resources, and the list that names them: one for the start, one for later.
 void addObjectPacks(World& world) {
   auto write = [&](const std::string& name, const std::string& content) {
     world.file("shipped/AssetBundle/" + name, {name + content, [content](const std::filesystem::path& path) {
@@ -34,8 +34,12 @@ void addObjectPacks(World& world) {
                        {"assets/special/star.png",      {reinterpret_cast<const char*>(star.data()), star.size()}},
                        {"assets/special/star.template", "star  size=64,64  Image\n"                              }
   }));
+  write("later", zipOf({
+                     {"assets/later/note.json", "{}"}
+  }));
   write("AssetBundleList.json",
-        R"([{"bundleName":"special","deliveryMode":"InstallTime","dependencies":[],"IsPackage":true}])");
+        R"([{"bundleName":"special","deliveryMode":"InstallTime","dependencies":[],"IsPackage":true},)"
+        R"({"bundleName":"later","deliveryMode":"OnDemand","dependencies":[],"IsPackage":true}])");
 }
 
 }  // namespace demo
