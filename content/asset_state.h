@@ -18,6 +18,12 @@ enum class STATE : int32_t {
   Except,
   UpdatedClientVersion,
 };
+constexpr std::string_view NameOf(STATE state) {
+  constexpr std::string_view names[] = {
+      "None",  "Network",  "OpenStorage", "OpenContents", "RejectDownload",      "FirstDownload",
+      "UnZip", "Download", "Done",        "Except",       "UpdatedClientVersion"};
+  return names[size_t(state)];
+}
 
 }  // namespace AssetControl
 

@@ -111,12 +111,10 @@ struct Pipeline : Downloads {
   }
 
   void look() {
-    static constexpr const char* names[] = {"None",          "Network", "OpenStorage", "OpenContents", "RejectDownload",
-                                            "FirstDownload", "UnZip",   "Download",    "Done",         "Except"};
     auto now = AssetControl::State();
     if (now == state) EXPECT_GE(AssetControl::Progress(), progress) << states;
     if (std::exchange(state, now) != now || states.empty())
-      states += (states.empty() ? "" : " ") + std::string(names[int(now)]);
+      states += (states.empty() ? "" : " ") + std::string(NameOf(now));
     progress = AssetControl::Progress();
     if (eachFrame) eachFrame();
   }

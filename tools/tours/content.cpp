@@ -35,20 +35,18 @@ struct ContentWalk {
 
   // Prints each state, and how far the gauge came in it.
   void follow() {
-    constexpr const char* names[] = {"None",          "Network", "OpenStorage", "OpenContents", "RejectDownload",
-                                     "FirstDownload", "UnZip",   "Download",    "Done",         "Except"};
     auto shown = STATE::None;
     float progress = 0;
     auto isOver = [&] {
       WWWFile::Update();
       auto now = AssetControl::State();
-      if (now != shown && shown != STATE::None) fmt::print("  {:<14}{:4.0f} %\n", names[int(shown)], progress * 100);
+      if (now != shown && shown != STATE::None) fmt::print("  {:<14}{:4.0f} %\n", NameOf(shown), progress * 100);
       shown = now;
       progress = AssetControl::Progress();
       return now == STATE::Done || now == STATE::Except;
     };
     if (!game.runUntil(isOver, 600)) throw std::runtime_error("the download doesn't end");
-    fmt::print("  {}\n", names[int(shown)]);
+    fmt::print("  {}\n", NameOf(shown));
     if (shown == STATE::Except) throw std::runtime_error("the download failed: " + AssetControl::ExceptionMessage());
   }
 
