@@ -3,6 +3,7 @@
 #include "app/locale.h"
 #include "app/popups/network.h"
 #include "app/scene_control.h"
+#include "app/server_popup.h"
 #include "app/system_control.h"
 #include "app/top_view_control.h"
 #include "app/video_control.h"
@@ -59,6 +60,10 @@ void FillPopups() {
   NetPorts::OpenForemostPopup = &::OpenForemostPopup;
   PermissionUpdatePopup = [](AndroidPermission permission, Answer answer) {
     ViewControl::PermissionUpdatePopup(permission, std::move(answer));
+  };
+
+  NetPorts::OpenSeverPopup = [](std::function<void(ChosenServer)> chosen) {
+    ViewControl::OpenSeverPopup(std::move(chosen));
   };
 
   ContentPorts::PopupMessage = [](int32_t code) {

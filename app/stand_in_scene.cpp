@@ -10,6 +10,7 @@
 #include "app/toast.h"
 #include "app/video_control.h"
 #include "app/wait.h"
+#include "foundation/event_bus.h"
 #include "foundation/signal.h"
 #include "net/network_control.h"
 
@@ -91,6 +92,9 @@ void StandInScene::OnOpen() {
   view_ = Layouts::make("app/stand_in_scene", SceneViewComponent->FirstCanvas()->object())->get<StandInView>();
   view_->ShowScene(SceneControl::SceneId(), SceneControl::PrevSceneId());
   view_->next->setActive(false);
+  // As the title does once all texts are there.
+  if (SceneControl::SceneId() == SCENE_TYPE::Title)
+    BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::TopViewText);
 }
 
 void StandInScene::OnUpdate() {

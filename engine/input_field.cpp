@@ -14,6 +14,11 @@ bool begins(char byte) { return (byte & 0xC0) != 0x80; }
 
 int lengthOf(std::string_view text) { return int(std::ranges::count_if(text, begins)); }
 
+// As the game's server counts: characters outside of the first plane are two.
+int unitsOf(std::string_view text) {
+  return lengthOf(text) + int(std::ranges::count_if(text, [](char byte) { return uint8_t(byte) >= 0xF0; }));
+}
+
 size_t byteOf(std::string_view text, int place) {
   size_t at = 0;
   for (; at < text.size(); ++at)
@@ -63,8 +68,9 @@ void InputField::insert(std::string& text, int& place, std::string_view more) co
   while (!more.empty()) {
     char32_t c = allowed(text, place, takeCharacter(more));
     if (!c) continue;
-    if (limit > 0 && lengthOf(text) >= limit) return;
-    text.insert(byteOf(text, place++), encode(c));
+    auto character = encode(c);
+    if (limit > 0 && unitsOf(text) + unitsOf(character) > limit) return;
+    text.insert(byteOf(text, place++), character);
   }
 }
 

@@ -1,5 +1,6 @@
 // What stands behind the screens: movies and the title's picture.
 #include "app/background_image.h"
+#include "app/background_video.h"
 #include "app/ports/settings.h"
 #include "app/ports/stage.h"
 #include "app/scene_control.h"
@@ -180,4 +181,21 @@ TEST_F(Movies, ofTheScenes) {
     ports.answer(Ports::TutorialControl_Step, c.tutorialStep);
     EXPECT_EQ(VideoControl::GetMovieType(c.scene), c.expected) << ToString(c.scene);
   }
+}
+
+TEST(BackgroundVideo, whereMoviesLie) {
+  Headless game;
+  BackgroundVideo::AddUri(1, "a");
+  EXPECT_THROW(BackgroundVideo::AddUri(1, "b"), std::invalid_argument);
+  EXPECT_TRUE(BackgroundVideo::ReplaceUri(1, "c") && !BackgroundVideo::ReplaceUri(2, "c"));
+  EXPECT_EQ(BackgroundVideo::FindUri(1), "c");
+  EXPECT_TRUE(BackgroundVideo::RemoveUri(1) && !BackgroundVideo::RemoveUri(1) && !BackgroundVideo::FindUri(1));
+  BackgroundVideo::SetDefaultUri("d");
+  BackgroundVideo::ClearUris();
+  EXPECT_EQ(BackgroundVideo::UriDefault, "");
+
+  auto view = Object::create("Video")->add<BackgroundVideo>();
+  BackgroundVideo::Focused = 3;
+  view->object()->destroyNow();
+  EXPECT_TRUE(!BackgroundVideo::Instance() && BackgroundVideo::Focused == -1);
 }

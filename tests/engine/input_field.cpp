@@ -45,7 +45,7 @@ TEST(InputField, takesCharacters) {
   } cases[] = {
       {Field::Standard, 0, false, "Hello, <b>you</b>",     "Hello, <b>you</b>", "Hello, <b>you</b>"},
       {Field::Standard, 4, false, "리듬게임은",            "리듬게임",          "리듬게임"         }, // characters, not bytes
-      {Field::Standard, 2, false, "😀é漢",                 "😀é",               "😀é"              },
+      {Field::Standard, 3, false, "😀é漢",                 "😀é",               "😀é"              }, // the face counts twice
       {Field::Standard, 0, false, "a\nb\tc",               "abc",               "abc"              },
       {Field::Standard, 0, true,  "a\nb",                  "a\nb",              "a\nb"             },
       {Field::Integer,  5, false, "-1-2x3.45678",          "-1234",             "-1234"            },
