@@ -8,6 +8,7 @@
 #include "app/video_control.h"
 #include "engine/layout_files.h"
 #include "foundation/storage.h"
+#include "net/network_control.h"
 #include "server/standin.h"
 #include "tests/app/recorded_ports.h"
 #include "tests/support/folder.h"
@@ -80,6 +81,19 @@ TEST(Background, ofTheTitle) {
     EXPECT_EQ(picture->backgroundRawImage->object()->activeSelf(), isPictureShown);
     EXPECT_EQ(video->display->object()->activeSelf(), !isPictureShown);
   }
+}
+
+TEST(Background, nobodyWaitsAnyMore) {
+  standin::Server server;
+  server.fault("/content/title", "delay 3000", 0);
+  Headless game;
+  mapAddress(standin::homeAddress, server.address());
+  Scenes::loadNow("Game");
+  ASSERT_TRUE(game.runUntil(&NetworkControl::IsDone));
+  game.run(0.5);
+  SceneControl::OpenScene(Lobby);
+  game.run(5);
+  EXPECT_FALSE(VideoControl::Instance()->IsSetDone() || BackgroundImage::Instance()->IsSetDone());
 }
 
 namespace {

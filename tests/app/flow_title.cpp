@@ -1,33 +1,20 @@
 #include "app/flow_title.h"
 
+#include "engine/layout_files.h"
 #include "tests/support/test.h"
 
 namespace {
 
 struct Line {
   Headless game;
-  Ref<FlowTitle> title;
+  Ref<FlowTitle> title = makeTree("fragments", "flow_title", "", {})->get<FlowTitle>();
 
   explicit Line(Label::Align align) {
-    auto object = Object::create("title", {}, true);
-    object->setActive(false);
-    title = object->add<FlowTitle>();
-    title->firstText = text("first", align);
-    title->secondText = text("second", align);
+    title->firstText->align = align;
     title->textDistance = 40;
     title->waitTime = 1;
     title->movespeed = 60;
     title->limitWidth = 200;
-    object->setActive(true);
-  }
-  Ref<Label> text(std::string_view name, Label::Align align) {
-    auto object = Object::create(name, title->object(), true);
-    object->setAnchorMin({0, 0.5});
-    object->setAnchorMax({0, 0.5});
-    auto label = object->add<Label>();
-    label->align = align;
-    label->wrap = false;
-    return label;
   }
   double first() const { return title->firstText->object()->anchoredPosition().x; }
   double second() const { return title->secondText->object()->anchoredPosition().x; }

@@ -1,12 +1,17 @@
 // Popups that the player types into or chooses in, and what may be typed.
+#include <fstream>
+
 #include "app/input_control.h"
 #include "app/input_popup.h"
 #include "app/server_popup.h"
 #include "app/three_button_popup.h"
 #include "data/open_storage.h"
 #include "data/records/text.h"
-#include "net/key_vault.h"
+#include "net/network_control.h"
+#include "net/version.h"
+#include "server/standin.h"
 #include "tests/app/popup_stage.h"
+#include "tests/support/folder.h"
 
 namespace {
 
@@ -70,6 +75,21 @@ TEST_F(Typing, okNeedsText) {
   enter(again->Input(), "q");
   EXPECT_EQ(heard, "q ");  // once
   again->Abort();
+}
+
+TEST_F(Typing, severalFields) {
+  auto params = std::make_shared<InputPopup::Params>();
+  params->isAutoDisableIfEmpty = true;
+  params->defaultInputValues = {{.text = "one"}};
+  auto popup = open<InputPopup>(params, "System/Popup_Input_2Btn");
+  popup->input.push_back(popup->Input()->object()->clone(popup->inputBase)->get<InputField>());
+  popup->Build();
+  EXPECT_FALSE(popup->btnOk.Interactable());
+  popup->SetInputString(1, "two");
+  EXPECT_TRUE(popup->btnOk.Interactable());
+  popup->SetInputString("");
+  EXPECT_FALSE(popup->btnOk.Interactable());
+  EXPECT_EQ(popup->GetInputString(1) + popup->GetInputString(2), "two");
 }
 
 TEST_F(Typing, whatMayBeTyped) {
@@ -161,4 +181,27 @@ TEST_F(Typing, threeAnswers) {
     game.run(0.3);
   }
   EXPECT_EQ(helped, 1);
+}
+
+// A build for testers asks for the server before it does anything else.
+TEST(ServerPopup, atTheStart) {
+  Folder own;
+  std::filesystem::copy(Resources::folder, own.path, std::filesystem::copy_options::recursive);
+  auto before = std::exchange(Resources::folder, own.path);
+  std::ofstream(own.path / "Data/build.json") << R"({"useSelectableServer":true,"serverType":7})";
+  standin::Server server;
+  {
+    Headless game;
+    mapAddress(standin::homeAddress, server.address());
+    Scenes::loadNow("Game");
+    ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused().as<ServerPopup>()); }));
+    game.run(1);
+    EXPECT_FALSE(NetworkControl::IsDone());
+    game.tap("Servers/QA");
+    game.tap("Popup_Server/btnOk");
+    EXPECT_TRUE(game.runUntil(&NetworkControl::IsDone));
+    EXPECT_TRUE(std::ranges::any_of(server.log(), [](auto& seen) { return seen.what.starts_with("/m/qa/"); }));
+  }
+  Resources::folder = before;
+  VersionControl::Open();
 }

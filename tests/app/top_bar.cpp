@@ -9,6 +9,7 @@
 #include "app/video_control.h"
 #include "app/wait.h"
 #include "foundation/event_bus.h"
+#include "net/time_control.h"
 #include "tests/app/recorded_ports.h"
 #include "tests/app/started_game.h"
 
@@ -211,4 +212,18 @@ TEST_F(TopBar, marksNewMail) {
     EXPECT_EQ(ports.told, c.asked);
     EXPECT_EQ(visible("messageNewMark"), c.mark);
   }
+}
+
+TEST_F(TopBar, aNewDayBegins) {
+  auto untilMidnight = TimeControl::CurrentTime().Date() + 24h - TimeControl::CurrentTime();
+  auto ahead = std::chrono::duration_cast<std::chrono::milliseconds>(untilMidnight - 30s).count();
+  server.run([&](standin::World& world) { world.settings.clockAheadMs += ahead; });
+  bool isAsked = false;
+  TimeControl::Refresh([&](auto) { isAsked = true; }, false);
+  ASSERT_TRUE(game.runUntil([&] { return isAsked; }));
+  control->DayStartTimer();
+  game.step(29);
+  EXPECT_FALSE(control->isRewardMicrophone);
+  game.step(2);
+  EXPECT_TRUE(control->isRewardMicrophone);
 }
