@@ -5,6 +5,7 @@
 #include "content/asset_control.h"
 #include "content/paths.h"
 #include "content/pending.h"
+#include "content/url_map.h"
 #include "content/www_file.h"
 #include "engine/drive.h"
 #include "net/network_control.h"
@@ -82,7 +83,25 @@ void Filter(int count) {
   std::filesystem::remove_all(served);
 }
 
+// Takes over what a pack brings, keeps the list, and reads it again.
+void Maps(int count) {
+  Headless game;
+  AssetSharedUrlMapControl::UrlMap map;
+  for (int i = 0; i < count; ++i)
+    map.emplace_back(fmt::format("http://c/card/{}_Large.png?v=12", i), fmt::format("asodhsg/wadceg/{}.i.bytes", i));
+  auto measure = [count](const char* title, auto act) {
+    double before = cpuSeconds();
+    act();
+    fmt::print("{:<34}{:.0f} ms\n", fmt::format(fmt::runtime(title), count), (cpuSeconds() - before) * 1e3);
+  };
+  measure("{} files of packs", [&] { AssetSharedUrlMapControl::AddDownloadMap(map); });
+  measure("saving {} addresses", [] { AssetSharedUrlMapControl::Save(); });
+  measure("reading {} addresses", [] { AssetSharedUrlMapControl::Load(); });
+  AssetSharedUrlMapControl::ClearDownloadMap();
+}
+
 const Bench bench{"content", [] {
+                    Maps(20'000);
                     Filter(20'000);
                     Download("5,000 files of 4 KB", 5000, 4 << 10);
                     Download("10 files of 30 MB", 10, 30 << 20);

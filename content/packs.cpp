@@ -99,7 +99,7 @@ Task FirstPacks::AddType(std::string type) {
   if (request->failure() != WebRequest::None) co_return;  // single files come instead
   std::optional<DownloadPackData> packs;
   try {
-    packs = fromText<DownloadPackData>(request->body());
+    packs = co_await OnWorker([request] { return fromText<DownloadPackData>(request->body()); });
   } catch (const JsonError& e) {
     DebugX::LogWarning("{0}/{1}/download.json: {2}", address_, type, e);
     co_return;

@@ -32,6 +32,17 @@ TEST_F(Pipeline, freshMachine) {
   EXPECT_EQ(requests(), before);
 }
 
+TEST_F(Pipeline, packsOfTheLanguage) {
+  KeptPorts ports;
+  ports.port(NetPorts::LanguageBuiltInType) = [] { return 0; };
+  pack("en", {"006"});
+  pack("kr", {"007"});
+  EXPECT_TRUE(install());
+  EXPECT_EQ(requests("packs/kr/pack"), 1);
+  EXPECT_EQ(requests("packs/en"), 0);
+  EXPECT_EQ(wrongFiles(), "");
+}
+
 TEST_F(Pipeline, onlyWhatHasChangedIsFetched) {
   ASSERT_TRUE(install());
   startAgain();
