@@ -11,7 +11,14 @@ namespace {
 
 // --- Updates
 
+std::atomic<int> updating = 0;
+
 int32_t Update() {
+  struct Mark {
+    Mark() { updating++; }
+    ~Mark() { updating--; }
+  } mark;
+  ReturnLent();
   std::array<int32_t, decltype(state.plays)::mostPlaces> hungry;
   size_t count = 0;
   {
@@ -35,14 +42,20 @@ class Updater {
  public:
   void Start(float period) {
     SetPeriod(period);
-    if (!thread_.joinable()) thread_ = std::jthread([this](std::stop_token stop) { Run(stop); });
+    if (IsRunning()) return;
+    hasBegun_ = false;
+    thread_ = std::jthread([this](std::stop_token stop) { Run(stop); });
   }
+  void WaitForStart() const { hasBegun_.wait(false); }
   void Stop() { thread_ = {}; }
   bool IsRunning() const { return thread_.joinable(); }
   void SetPeriod(float seconds) { period_ = seconds > 0.001f ? std::min(seconds, 1.0f) : 0.001f; }
+  float Period() const { return period_; }
 
  private:
   void Run(const std::stop_token& stop) {
+    hasBegun_ = true;
+    hasBegun_.notify_all();
     std::mutex mutex;
     std::condition_variable_any wake;
     std::unique_lock lock(mutex);
@@ -53,6 +66,7 @@ class Updater {
   }
 
   std::atomic<float> period_ = 0.025f;
+  std::atomic<bool> hasBegun_ = false;
   std::jthread thread_;
 } updater;
 
@@ -88,7 +102,7 @@ int32_t RemovePlays(Wanted wanted) {
 
 std::vector<std::string> devices;
 
-int32_t StartOn(const std::string& device, int32_t bufferMax, int32_t playMax) {
+int32_t StartOn(const std::string& device, int32_t bufferMax, int32_t playMax, float frameRate) {
   std::lock_guard lock(state.mutex);
   if (IsUp()) return MINA_ERR_INIT_ALREADY;
   if (bufferMax <= 0 || playMax <= 0) return MINA_ERR_INIT_EMPTY;
@@ -99,6 +113,7 @@ int32_t StartOn(const std::string& device, int32_t bufferMax, int32_t playMax) {
   state.output = Audio::generation();
   state.era++;
   state.isUp = true;
+  updater.SetPeriod(frameRate);
   return MINA_OK;
 }
 
@@ -107,16 +122,22 @@ std::string_view TextOf(const char* text, int32_t length) {
   return bytes.substr(0, bytes.find('\0'));
 }
 
+std::span<const std::byte> BytesOf(const void* bytes, int32_t size) {
+  return {static_cast<const std::byte*>(bytes), bytes && size > 0 ? size_t(size) : 0};
+}
+
 }  // namespace
 
 // --- The engine
 
-int32_t mina_init(int32_t bufferMax, int32_t playMax, float) { return StartOn("", bufferMax, playMax); }
+int32_t mina_init(int32_t bufferMax, int32_t playMax, float frameRate) {
+  return StartOn("", bufferMax, playMax, frameRate);
+}
 
 int32_t mina_init_advanced(int32_t deviceIdx, int32_t bufferMax, int32_t playMax, float frameRate) {
   if (deviceIdx == 0) return mina_init(bufferMax, playMax, frameRate);
   if (deviceIdx < 0 || deviceIdx >= mina_device_get_count()) return MINA_ERR_INIT_INVALID_DEVICE_ID;
-  return StartOn(devices[size_t(deviceIdx)], bufferMax, playMax);
+  return StartOn(devices[size_t(deviceIdx)], bufferMax, playMax, frameRate);
 }
 
 uint8_t mina_is_activated() {
@@ -126,10 +147,14 @@ uint8_t mina_is_activated() {
 
 int32_t mina_terminate() {
   updater.Stop();
-  std::lock_guard lock(state.mutex);
-  if (!IsUp()) return MINA_ERR_INIT_EMPTY;
-  ShutDown();
-  return MINA_OK;
+  bool wasUp;
+  {
+    std::lock_guard lock(state.mutex);
+    wasUp = IsUp();
+    ShutDown();
+  }
+  ReturnLent();
+  return wasUp ? MINA_OK : MINA_ERR_INIT_EMPTY;
 }
 
 int32_t mina_reset() { return mina_stop_all(); }
@@ -148,15 +173,25 @@ int32_t mina_update_async_stop() {
   return MINA_OK;
 }
 uint8_t mina_is_updating_async() { return updater.IsRunning(); }
+int32_t mina_update_async_start_waiting() {
+  if (!updater.IsRunning()) return MINA_INVALID_ID;
+  updater.WaitForStart();
+  return MINA_OK;
+}
+uint8_t mina_is_updating() { return updating > 0; }
 int32_t mina_set_framerate(float frameRate) {
   updater.SetPeriod(frameRate);
   return MINA_OK;
 }
+float mina_get_async_framerate() { return updater.Period(); }
 int32_t mina_update_lock(uint8_t isLocked) {
   std::lock_guard lock(state.mutex);
   state.isHeld = isLocked;
   return MINA_OK;
 }
+
+uint64_t mina_time_ms() { return uint64_t(Time::microseconds() / 1000); }
+void mina_sleep(uint32_t ms) { std::this_thread::sleep_for(std::chrono::milliseconds(ms)); }
 
 // --- Devices
 
@@ -167,12 +202,21 @@ int32_t mina_device_info_load() {
     std::rotate(devices.begin(), found, found + 1);
   return MINA_OK;
 }
+int32_t mina_device_info_close() {
+  devices.clear();
+  return MINA_OK;
+}
 int32_t mina_device_get_count() { return int32_t(devices.size()); }
 const char* mina_device_get_name(int32_t deviceIdx) {
   return deviceIdx >= 0 && deviceIdx < mina_device_get_count() ? devices[size_t(deviceIdx)].c_str() : nullptr;
 }
 int32_t mina_device_get_default() { return 0; }
+const char* mina_device_selected_name() {
+  return mina_is_activated() ? alcGetString(alcGetContextsDevice(alcGetCurrentContext()), ALC_ALL_DEVICES_SPECIFIER)
+                             : nullptr;
+}
 int32_t mina_device_selected_play_limit_mono() { return mina_is_activated() ? AskOutput(ALC_MONO_SOURCES) : -1; }
+int32_t mina_device_selected_play_limit_stereo() { return mina_is_activated() ? AskOutput(ALC_STEREO_SOURCES) : -1; }
 int32_t mina_device_get_alc_error() {
   auto context = alcGetCurrentContext();
   return alcGetError(context ? alcGetContextsDevice(context) : nullptr);
@@ -182,13 +226,30 @@ int32_t mina_get_al_error() { return alGetError(); }
 // --- Loading
 
 int32_t mina_buffer_load_from_ov_oneshot_from_uri(const char* uri, int32_t uriLen) {
-  return LoadWhole(TextOf(uri, uriLen));
+  return LoadWhole([uri = std::string(TextOf(uri, uriLen))] { return Decode(VorbisFile::Open(uri)); });
 }
 
 int32_t mina_buffer_load_from_ov_streaming_from_uri(const char* uri, int32_t uriLen, int32_t streamingBufferCount,
                                                     int32_t streamingBufferForceLoadCount, float streamingSecUnitTime) {
   return AddStream(VorbisFile::Open(TextOf(uri, uriLen)),
                    {streamingBufferCount, streamingBufferForceLoadCount, streamingSecUnitTime});
+}
+
+int32_t mina_buffer_load(const void* pcm, int32_t size, int32_t format, int32_t frequency) {
+  return LoadWhole([decoded = DecodePcm(BytesOf(pcm, size), format, frequency)] { return decoded; });
+}
+int32_t mina_buffer_load_from_ov_oneshot(const void* ov, int32_t size) {
+  auto bytes = BytesOf(ov, size);
+  return LoadWhole([copy = std::vector(bytes.begin(), bytes.end())] { return Decode(VorbisFile::OpenMemory(copy)); });
+}
+int32_t mina_buffer_load_from_ov_streaming(const void* ov, int32_t size,
+                                           MINAUDIO_OV_STREAMING_RELEASE_OVBUFFER_CALLBACK release, void* tag,
+                                           int32_t streamingBufferCount, int32_t streamingBufferForceLoadCount,
+                                           float streamingSecUnitTime) {
+  if (!release) return MINA_ERR_STREAMING_INVALID_CALLBACK;
+  return AddStream(VorbisFile::OpenMemory(BytesOf(ov, size)),
+                   {streamingBufferCount, streamingBufferForceLoadCount, streamingSecUnitTime},
+                   {.release = release, .tag = tag});
 }
 
 int32_t mina_buffer_unique_key(int32_t bufferId) {
@@ -242,6 +303,9 @@ int32_t mina_buffer_release_all() {
 
 // --- Plays
 
+int32_t mina_play(int32_t bufferId, uint8_t loop, float volume) {
+  return mina_play_advanced(bufferId, loop, volume, 0, 0.5f);
+}
 int32_t mina_play_advanced(int32_t bufferId, uint8_t loop, float volume, float secOffset, float left_right) {
   std::lock_guard lock(state.mutex);
   if (!IsUp()) return MINA_ERR_PLAY_INVALID_PLAY;
@@ -411,7 +475,33 @@ int32_t mina_get_tag_size(int32_t playId) {
   return WithPlay(playId, [](Play& play) { return int32_t(play.tag.size()) + 1; });
 }
 
+int32_t mina_streaming_debug_dump(int32_t playId, MINAUDIO_STREAMING_ADVANCED_INFO* info) {
+  auto decoder = DecoderOf(playId);
+  return WithPlay(playId, [&](Play& play) -> int32_t {
+    if (!decoder) return MINA_ERR_STREAMING_NOT_STREAMING;
+    if (!info) return MINA_ERR_IO_BUFFER_IS_NULL;
+    *info = {};
+    int8_t waiting = 0;
+    for (ALuint buffer : play.buffers)
+      if (std::ranges::find(play.unused, buffer) == play.unused.end())
+        info->streamingBuffers[waiting++] = int32_t(buffer);
+    info->streamingBufferCountFixed = int8_t(play.buffers.size());
+    info->streamingBufferCount = info->streamingBufferCountDebug = waiting;
+    info->streamingBufferForceLoadCount = int8_t(decoder->piecesToStart);
+    info->streamingBufferNeedFillCount = int8_t(play.unused.size());
+    info->streamingBufferLimit = MINA_STREAMING_MAX_NUM;
+    return MINA_OK;
+  });
+}
+
 // --- All plays
+
+int32_t mina_volume_master(float volume) {
+  std::lock_guard lock(state.mutex);
+  state.volume = Within01(volume);
+  if (IsUp()) state.plays.ForEach([](int32_t, Play& play) { SetVolume(play, play.volume); });
+  return MINA_OK;
+}
 
 int32_t mina_get_play_count() {
   std::lock_guard lock(state.mutex);

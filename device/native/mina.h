@@ -76,6 +76,10 @@ enum {
 
 enum { MINA_TYPE_NONE, MINA_TYPE_PLAY, MINA_TYPE_STREAMING };
 
+// Streams are decoded in pieces of so many seconds; so many wait at once, and so many are there before it starts.
+#define MINA_STREAMING_UNIT_TIME 0.25f
+enum { MINA_STREAMING_BUFFER_COUNT = 4, MINA_STREAMING_BUFFER_FORCE_LOAD_COUNT = 2, MINA_STREAMING_MAX_NUM = 32 };
+
 enum {
   MINA_STATE_PLAYING = 101,
   MINA_STATE_PAUSED = 102,
@@ -93,6 +97,19 @@ typedef struct {
   int32_t pcmSizePerSec;
 } MINAUDIO_BUFFER_INFO;
 
+typedef struct {
+  int32_t streamingBuffers[MINA_STREAMING_MAX_NUM];  // those that wait to be heard, as OpenAL names them
+  int8_t streamingBufferCountFixed;                  // as asked for when it was loaded
+  int8_t streamingBufferCount;                       // waiting now
+  int8_t streamingBufferForceLoadCount;              // before it starts
+  int8_t streamingBufferNeedFillCount;               // for the next update
+  int8_t streamingBufferLimit;
+  int8_t streamingBufferCountDebug;  // entries of streamingBuffers
+} MINAUDIO_STREAMING_ADVANCED_INFO;
+
+// The bytes of this stream aren't needed any more. Comes from an update or from mina_terminate.
+typedef void (*MINAUDIO_OV_STREAMING_RELEASE_OVBUFFER_CALLBACK)(int32_t playId, void* tag);
+
 // --- The engine. `bufferMax` and `playMax` are how many there can be at once, `frameRate` the seconds between updates.
 int32_t mina_init(int32_t bufferMax, int32_t playMax, float frameRate);
 int32_t mina_init_advanced(int32_t deviceIdx, int32_t bufferMax, int32_t playMax, float frameRate);
@@ -107,15 +124,24 @@ int32_t mina_update(float deltaTime);
 int32_t mina_update_async(float frameRate);
 int32_t mina_update_async_stop(void);
 uint8_t mina_is_updating_async(void);
+int32_t mina_update_async_start_waiting(void);  // until the thread has begun; MINA_INVALID_ID: there is none
+uint8_t mina_is_updating(void);                 // at this very moment
 int32_t mina_set_framerate(float frameRate);
+float mina_get_async_framerate(void);
 int32_t mina_update_lock(uint8_t isLocked);
+
+uint64_t mina_time_ms(void);
+void mina_sleep(uint32_t ms);
 
 // --- Output devices. The first one is the system's choice.
 int32_t mina_device_info_load(void);
+int32_t mina_device_info_close(void);  // forgets the list
 int32_t mina_device_get_count(void);
 const char* mina_device_get_name(int32_t deviceIdx);  // null: there is none
 int32_t mina_device_get_default(void);
+const char* mina_device_selected_name(void);  // null: the engine is down
 int32_t mina_device_selected_play_limit_mono(void);
+int32_t mina_device_selected_play_limit_stereo(void);
 int32_t mina_device_get_alc_error(void);
 int32_t mina_get_al_error(void);
 
@@ -123,6 +149,13 @@ int32_t mina_get_al_error(void);
 int32_t mina_buffer_load_from_ov_oneshot_from_uri(const char* uri, int32_t uriLen);
 int32_t mina_buffer_load_from_ov_streaming_from_uri(const char* uri, int32_t uriLen, int32_t streamingBufferCount,
                                                     int32_t streamingBufferForceLoadCount, float streamingSecUnitTime);
+// The same from memory. The first two copy what they need; the third reads on until `release`, unless it fails.
+int32_t mina_buffer_load(const void* pcm, int32_t size, int32_t format, int32_t frequency);  // AL_FORMAT_...8 or 16
+int32_t mina_buffer_load_from_ov_oneshot(const void* ov, int32_t size);
+int32_t mina_buffer_load_from_ov_streaming(const void* ov, int32_t size,
+                                           MINAUDIO_OV_STREAMING_RELEASE_OVBUFFER_CALLBACK release, void* tag,
+                                           int32_t streamingBufferCount, int32_t streamingBufferForceLoadCount,
+                                           float streamingSecUnitTime);
 int32_t mina_buffer_unique_key(int32_t bufferId);
 int32_t mina_get_unique_key(int32_t playId);
 const MINAUDIO_BUFFER_INFO* mina_buffer_info(int32_t bufferId);   // null: there is none. Until the next call of this
@@ -133,6 +166,7 @@ int32_t mina_buffer_release(int32_t bufferId);  // with its plays
 int32_t mina_buffer_release_all(void);
 
 // --- Plays.
+int32_t mina_play(int32_t bufferId, uint8_t loop, float volume);
 int32_t mina_play_advanced(int32_t bufferId, uint8_t loop, float volume, float secOffset, float left_right);
 int32_t mina_streaming_play(int32_t playId, uint8_t loop, float volume, float secOffset);
 int32_t mina_get_state(int32_t playId);
@@ -155,7 +189,9 @@ int32_t mina_pcm_playid_to_bufferid(int32_t playId);
 int32_t mina_set_tag(int32_t playId, const char* tag, int32_t tagLen);
 const char* mina_get_tag(int32_t playId);
 int32_t mina_get_tag_size(int32_t playId);
+int32_t mina_streaming_debug_dump(int32_t playId, MINAUDIO_STREAMING_ADVANCED_INFO*);
 
+int32_t mina_volume_master(float volume);  // of all plays, also of those to come
 int32_t mina_get_play_count(void);
 int32_t mina_get_play_max(void);
 int32_t mina_query_idle_count(void);

@@ -76,14 +76,15 @@ Play* Living(int32_t id) {
   return play;
 }
 
-static float Within01(float value) { return value > 0 ? std::min(value, 1.0f) : 0; }  // what is no number is 0
+float Within01(float value) { return value > 0 ? std::min(value, 1.0f) : 0; }
 
 void SetVolume(Play& play, float volume) {
   play.volume = Within01(volume);
   // In the middle OpenAL takes a mono sound back; it shall be as loud as a stereo sound.
   constexpr float middle = 1.656f;
   float side = std::abs(play.pan * 2 - 1);
-  alSourcef(play.source, AL_GAIN, play.volume * (play.info.channelCount == 1 ? middle + (1 - middle) * side : 1));
+  float louder = play.info.channelCount == 1 ? middle + (1 - middle) * side : 1;
+  alSourcef(play.source, AL_GAIN, play.volume * louder * state.volume);
 }
 
 void SetPan(Play& play, float pan) {

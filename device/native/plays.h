@@ -35,10 +35,13 @@ class AlName {
 using AlSource = AlName<alGenSources, alDeleteSources>;
 using AlBuffer = AlName<alGenBuffers, alDeleteBuffers>;
 
+struct Whole;                                                         // whole_sounds.h
+using Decoded = std::variant<int32_t, std::shared_ptr<const Whole>>;  // or a code
+
 struct Buffer {                   // a sound that was decoded whole
   std::vector<AlBuffer> parts{};  // in their order; a single one would hold up all others while it is filled
   MINAUDIO_BUFFER_INFO info{};
-  std::string uri{};
+  std::function<Decoded()> decode{};  // once more, for another output
 };
 
 // What decodes a stream. Its lock is taken before the engine's, and nobody decodes while he holds that one.
@@ -73,6 +76,13 @@ struct Play {
   bool isDecoded = false;  // up to its end
 };
 
+struct Lent {  // bytes of a caller, which a stream reads
+  int32_t play = MINA_INVALID_ID;
+  std::shared_ptr<Decoder> decoder{};
+  MINAUDIO_OV_STREAMING_RELEASE_OVBUFFER_CALLBACK release = nullptr;
+  void* tag = nullptr;
+};
+
 struct State {
   std::mutex mutex;  // for all of this
   bool isUp = false;
@@ -80,6 +90,8 @@ struct State {
   int era = 0;     // another one with each output and each start
   IdTable<Buffer, 10> buffers;
   IdTable<Play, 8> plays;
+  std::vector<Lent> lent;
+  float volume = 1;  // of all plays
   bool isHeld = false;
 };
 inline State state;
@@ -97,6 +109,7 @@ void SetPan(Play&, float pan);
 void Pause(Play&);
 void Resume(Play&);
 
+float Within01(float);       // what is no number is 0
 ALint StateOf(const Play&);  // of its source
 bool NeedsPieces(const Play&);
 int64_t FramesOf(const MINAUDIO_BUFFER_INFO&);

@@ -76,12 +76,11 @@ void DropAll(Play& play) {
   play.isDecoded = false;
 }
 
-int32_t AddStream(VorbisFile::Opened opened, const StreamPlan& plan) {
-  constexpr int32_t mostPieces = 32;
+int32_t AddStream(VorbisFile::Opened opened, const StreamPlan& plan, Lent lent) {
   constexpr float longestPiece = 10;
   if (!mina_is_activated()) return MINA_ERR_LOAD_AL_NOT_INIT;
   if (auto error = std::get_if<int32_t>(&opened)) return *error;
-  if (plan.pieces > mostPieces) return MINA_ERR_STREAMING_TOO_MANY_COUNT;
+  if (plan.pieces > MINA_STREAMING_MAX_NUM) return MINA_ERR_STREAMING_TOO_MANY_COUNT;
   if (plan.piecesToStart < 1 || plan.piecesToStart > plan.pieces ||
       !(plan.secondsOfPiece > 0 && plan.secondsOfPiece <= longestPiece))
     return MINA_ERR_STREAMING_INVALID_COUNT;
@@ -97,7 +96,27 @@ int32_t AddStream(VorbisFile::Opened opened, const StreamPlan& plan) {
   Play play{.info = info, .decoder = decoder, .buffers = std::vector<AlBuffer>(size_t(plan.pieces))};
   play.unused.assign(play.buffers.begin(), play.buffers.end());
   play.queue.reserve(play.buffers.size());
-  return Add(std::move(play));
+  lent.play = Add(std::move(play));
+  if (lent.release && lent.play >= 0) {
+    lent.decoder = decoder;
+    state.lent.push_back(lent);
+  }
+  return lent.play;
+}
+
+void ReturnLent() {
+  std::vector<Lent> done;
+  {
+    std::lock_guard lock(state.mutex);
+    auto isRead = [](const Lent& lent) { return lent.decoder.use_count() > 1; };
+    auto unread = std::partition(state.lent.begin(), state.lent.end(), isRead);
+    done.assign(std::move_iterator(unread), std::move_iterator(state.lent.end()));
+    state.lent.erase(unread, state.lent.end());
+  }
+  for (auto& lent : done) {
+    lent.decoder.reset();
+    lent.release(lent.play, lent.tag);
+  }
 }
 
 std::shared_ptr<Decoder> DecoderOf(int32_t id) {

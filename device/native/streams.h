@@ -8,7 +8,8 @@ struct StreamPlan {
   int32_t pieces = 0, piecesToStart = 0;
   float secondsOfPiece = 0;
 };
-int32_t AddStream(VorbisFile::Opened, const StreamPlan&);  // its id, or a code
+int32_t AddStream(VorbisFile::Opened, const StreamPlan&, Lent lent = {});  // its id, or a code
+void ReturnLent();                                                         // what no stream reads any more
 
 std::shared_ptr<Decoder> DecoderOf(int32_t id);  // null: it is no stream
 void Refill(int32_t id);

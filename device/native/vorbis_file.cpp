@@ -25,7 +25,16 @@ VorbisFile::~VorbisFile() {
 
 VorbisFile::Opened VorbisFile::Open(std::string_view uri) {
   auto stream = std::fopen(PathOf(uri).c_str(), "rb");
-  if (!stream) return MINA_ERR_IO_NOT_FOUND;
+  return stream ? OpenFile(stream) : MINA_ERR_IO_NOT_FOUND;
+}
+
+VorbisFile::Opened VorbisFile::OpenMemory(std::span<const std::byte> ov) {
+  if (ov.empty()) return MINA_ERR_IO_BUFFER_IS_NULL;
+  auto stream = fmemopen(const_cast<std::byte*>(ov.data()), ov.size(), "rb");
+  return stream ? OpenFile(stream) : MINA_ERR_IO_INTERNAL_ERROR;
+}
+
+VorbisFile::Opened VorbisFile::OpenFile(std::FILE* stream) {
   std::unique_ptr<VorbisFile> opened(new VorbisFile);
   auto file = opened->file_.get();
   if (ov_open_callbacks(stream, file, nullptr, 0, OV_CALLBACKS_DEFAULT) != 0) {

@@ -9,7 +9,8 @@ class VorbisFile {
  public:
   // Or a code of mina.h.
   using Opened = std::variant<int32_t, std::unique_ptr<VorbisFile>>;
-  static Opened Open(std::string_view uri);  // as mina.h describes them
+  static Opened Open(std::string_view uri);                 // as mina.h describes them
+  static Opened OpenMemory(std::span<const std::byte> ov);  // which has to outlive it
   ~VorbisFile();
 
   const MINAUDIO_BUFFER_INFO& Info() const { return info_; }
@@ -22,6 +23,7 @@ class VorbisFile {
 
  private:
   VorbisFile();
+  static Opened OpenFile(std::FILE*);
 
   std::unique_ptr<OggVorbis_File> file_;
   bool isOpen_ = false;

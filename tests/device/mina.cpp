@@ -1,5 +1,7 @@
 #include "device/native/mina.h"
 
+#include <AL/al.h>
+
 #include <fstream>
 
 #include "tests/device/sounds.h"
@@ -160,6 +162,85 @@ TEST(Mina, streamThatRunsDryGoesOn) {
   EXPECT_EQ(mina_resume(play), MINA_OK);
   mina_update(0);
   EXPECT_EQ(engine.next(play), "44100 48510");
+}
+
+// As whole sounds and as a stream, whose owner hears when it is done with them.
+TEST(Mina, soundsFromMemory) {
+  Engine engine;
+  std::ifstream in(engine.sounds.path, std::ios::binary);
+  std::string ogg(std::istreambuf_iterator<char>(in), {});
+  auto size = int32_t(ogg.size());
+  auto& samples = engine.sounds.samples;
+  auto pcmSize = int32_t(samples.size() * sizeof(int16_t));
+  auto note = [](int32_t play, void* tag) { static_cast<std::vector<int32_t>*>(tag)->push_back(play); };
+  std::vector<int32_t> released;
+  auto stream = [&](const void* ov, int32_t pieces) {
+    return mina_buffer_load_from_ov_streaming(ov, size, note, &released, pieces, 2, 0.25f);
+  };
+
+  int32_t whole = mina_play(mina_buffer_load(samples.data(), pcmSize, AL_FORMAT_STEREO16, 44100), 0, 1);
+  int32_t decoded = mina_play(mina_buffer_load_from_ov_oneshot(ogg.data(), size), 0, 1);
+  int32_t streamed = mina_streaming_play(stream(ogg.data(), 4), 0, 1, 0);
+  mina_pause_all(true);
+  for (int32_t play : {whole, decoded, streamed}) {
+    mina_resume(play);
+    engine.step(0.5);
+    EXPECT_EQ(engine.next(play), "22050 26460");
+    EXPECT_TRUE(released.empty());
+    mina_stop(play);
+    engine.next(play);  // over which the end is faded
+  }
+  EXPECT_EQ(released, std::vector{streamed});
+
+  uint8_t narrow[] = {0, 128, 255, 128};
+  EXPECT_EQ(mina_buffer_info(mina_buffer_load(narrow, 4, AL_FORMAT_MONO8, 4))->secTimeLength, 1);
+  struct {
+    int32_t code, expected;
+  } cases[] = {
+      {mina_buffer_load(narrow, 4, AL_FORMAT_MONO8, 0), MINA_ERR_IO_NOT_SUPPORT},
+      {mina_buffer_load(narrow, 4, 7, 44100), MINA_ERR_IO_NOT_SUPPORT},
+      {mina_buffer_load(nullptr, 4, AL_FORMAT_MONO8, 44100), MINA_ERR_IO_BUFFER_IS_NULL},
+      {mina_buffer_load_from_ov_oneshot(nullptr, 4), MINA_ERR_IO_BUFFER_IS_NULL},
+      {mina_buffer_load_from_ov_oneshot(narrow, 4), MINA_ERR_OV_FAIL},
+      {stream(nullptr, 4), MINA_ERR_IO_BUFFER_IS_NULL},
+      {stream(ogg.data(), 33), MINA_ERR_STREAMING_TOO_MANY_COUNT},
+      {mina_buffer_load_from_ov_streaming(narrow, 4, nullptr, nullptr, 4, 2, 1), MINA_ERR_STREAMING_INVALID_CALLBACK},
+  };
+  for (auto& c : cases) EXPECT_EQ(c.code, c.expected);
+  EXPECT_EQ(released.size(), 1u);  // what fails leaves the bytes with their owner
+}
+
+TEST(Mina, tellsOfItself) {
+  Engine engine;
+  int32_t stream = engine.play(true);
+  MINAUDIO_STREAMING_ADVANCED_INFO info;
+  EXPECT_EQ(mina_streaming_debug_dump(stream, &info), MINA_OK);
+  EXPECT_NE(info.streamingBuffers[1], 0);
+  EXPECT_EQ(
+      (std::vector<int>{info.streamingBufferCountFixed, info.streamingBufferCount, info.streamingBufferForceLoadCount,
+                        info.streamingBufferNeedFillCount, info.streamingBufferLimit, info.streamingBufferCountDebug}),
+      (std::vector{4, 2, 2, 2, 32, 2}));
+  EXPECT_EQ(mina_streaming_debug_dump(engine.play(false), &info), MINA_ERR_STREAMING_NOT_STREAMING);
+
+  mina_volume_master(0);
+  engine.step(0.1);
+  EXPECT_EQ(engine.next(stream), "silence 8820");
+  EXPECT_EQ(mina_get_volume(stream), 1);
+  mina_volume_master(1);
+
+  uint64_t before = mina_time_ms();
+  mina_sleep(1);  // no time for the game, which is stepped
+  engine.step(0.5);
+  EXPECT_EQ(mina_time_ms(), before + 500);
+  EXPECT_FLOAT_EQ(mina_get_async_framerate(), 0.04f);
+  EXPECT_FALSE(mina_is_updating());
+  EXPECT_EQ(mina_update_async_start_waiting(), MINA_INVALID_ID);  // there is no thread without a display
+  EXPECT_TRUE(mina_device_selected_name());
+  EXPECT_GT(mina_device_selected_play_limit_mono(), 32);
+  EXPECT_GE(mina_device_selected_play_limit_stereo(), 0);
+  mina_device_info_load();
+  mina_device_info_close();
+  EXPECT_EQ(mina_device_get_count(), 0);
 }
 
 TEST(Mina, codes) {

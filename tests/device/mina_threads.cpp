@@ -101,7 +101,7 @@ static int PlayWithoutUpdates() {
   auto path = Sounds::all().path;
   Core::begin({.home = home.path});
   MiniAudioCS::StartUp({}, {}, {});
-  if (!mina_is_updating_async()) return 1;
+  if (mina_update_async_start_waiting() != MINA_OK || !mina_is_updating_async()) return 1;
   auto stream = MiniAudioCS::OpenOneshot(path, true);
   int32_t play = stream->Play(1, 0.5f, 0, false);
   for (float last = 0; last < 1.5f;) {  // a second is ready from the beginning
