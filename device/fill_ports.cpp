@@ -7,13 +7,10 @@
 #include "device/platform/system_bridge.h"
 #include "ui/ports.h"
 
-// The bridge opens with the game, before the cipher asks it for its key.
-static void OpenBridge() {
-  SystemBridgeCS::Open();
+static void SetUpBridge() {
   ZVNative::Setup();
   NetPorts::CopyStringManaged = &SystemBridgeCS::CopyStringManaged;
   NetPorts::BundleVersionCode = &SystemBridgeCS::BundleVersionCode;
-  NotifyControl::Start();
 }
 
 static const bool isFilled = [] {
@@ -45,7 +42,7 @@ static const bool isFilled = [] {
   VoiceControl_Close = &VoiceControl::Close;
   VoiceControl_StopSoundFx = &VoiceControl::StopSoundFx;
 
-  ZVNative_Setup = &OpenBridge;
+  ZVNative_Setup = &SetUpBridge;
   pthread_win_Setup = [] {};  // threads need no help here
   NetPorts::SDKInt = &PermissionsManager::SDKInt;
   NetPorts::IsPermissionGranted = [](NetPorts::AndroidPermission permission) {

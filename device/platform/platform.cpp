@@ -1,7 +1,11 @@
 #include "device/platform/platform.h"
 
+#include "app/startup.h"
 #include "device/kits/stand_ins.h"
 #include "device/platform/system_bridge.h"
+
+COMPONENT(NotifyControl)
+static GamePart<NotifyControl> notifications;
 
 bool ThisDevice::IsPhone() { return !StandIns::Is("platform", "desktop") && !IsEditor(); }
 bool ThisDevice::IsEditor() { return StandIns::Is("platform", "editor"); }
@@ -43,7 +47,28 @@ void PermissionsManager::RequestPermission(std::string_view name, std::function<
   });
 }
 
-// --- Network, settings, notifications
+void PermissionsManager::RequestPermission(AndroidPermission permission, Shared<PermissionCallback> callback) {
+  RequestPermission(permission,
+                    [callback, name = fmt::format("android.permission.{}", NameOf(permission))](auto given) {
+                      if (!callback) return;
+                      switch (given) {
+                        case PermissionAnswer::Granted:
+                          return callback->OnPermissionGranted(name);
+                        case PermissionAnswer::AskAgain:
+                          return callback->OnPermissionDenied(name);
+                        case PermissionAnswer::Denied:
+                          return callback->OnPermissionDeniedAndDontAskAgain(name);
+                      }
+                    });
+}
+
+void PermissionsManager::PermissionCallback::OnPermissionGranted(const std::string& name) { PermissionGranted(name); }
+void PermissionsManager::PermissionCallback::OnPermissionDenied(const std::string& name) { PermissionDenied(name); }
+void PermissionsManager::PermissionCallback::OnPermissionDeniedAndDontAskAgain(const std::string& name) {
+  PermissionDeniedAndDontAskAgain.empty() ? PermissionDenied(name) : PermissionDeniedAndDontAskAgain(name);
+}
+
+// --- Network, settings, notifications, folders
 
 NetworkStatusCheck::NETWORK_STATUS_TYPE NetworkStatusCheck::GetNetworkType() {
   auto type = StandIns::Value("network");
@@ -56,9 +81,22 @@ void AndroidMenuMover::GotoMenu(MENU) {
                                          SystemBridgeCS::BundleIdentifier()));
 }
 
-void NotifyControl::Start() {
+void NotifyControl::whenFirstFrame() {
+  Super::whenFirstFrame();
   constexpr std::string_view permission = "POST_NOTIFICATIONS";
   if (PermissionsManager::SDKInt() > 32 && !PermissionsManager::IsPermissionGranted(permission))
     PermissionsManager::RequestPermission(permission, nullptr);
   StandIns::Note("push", "channel channel_id, Default Channel, Generic notifications, 3");
+}
+
+std::string AppPath::DocumentPath() { return Paths::persistent(); }
+std::string AppPath::TempPath() { return Paths::cache(); }
+std::string AppPath::PublicDownloadsPath() {
+  static const std::string path = [] {
+    auto home = std::getenv("HOME");
+    auto folder = std::filesystem::path(home ? home : "") / "Downloads";
+    std::error_code ignored;
+    return home && std::filesystem::is_directory(folder, ignored) ? folder.string() : "";
+  }();
+  return path;
 }

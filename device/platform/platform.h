@@ -13,9 +13,21 @@ namespace PermissionsManager {
 
 using NetPorts::AndroidPermission, NetPorts::PermissionAnswer;
 
+// Whom a request tells, with the system's name of the permission: "android.permission.READ_MEDIA_IMAGES".
+struct PermissionCallback {
+  Event<std::string> PermissionGranted, PermissionDenied;
+  Event<std::string> PermissionDeniedAndDontAskAgain;  // without a handler it is merely denied
+
+  virtual ~PermissionCallback() = default;
+  virtual void OnPermissionGranted(const std::string& name);
+  virtual void OnPermissionDenied(const std::string& name);
+  virtual void OnPermissionDeniedAndDontAskAgain(const std::string& name);
+};
+
 int32_t SDKInt();  // the level of the system
 bool IsPermissionGranted(AndroidPermission);
 void RequestPermission(AndroidPermission, std::function<void(PermissionAnswer)> answer);
+void RequestPermission(AndroidPermission, Shared<PermissionCallback>);
 
 // The same by the system's name, "POST_NOTIFICATIONS".
 bool IsPermissionGranted(std::string_view name);
@@ -38,8 +50,17 @@ void GotoMenu(MENU);  // the system's page about this game
 
 }  // namespace AndroidMenuMover
 
-namespace NotifyControl {
+// Notifications need a permission, and a channel of ours. A part of the game's root object.
+class NotifyControl : public Component {
+ public:
+  void whenFirstFrame() override;
+  FIELDS(NotifyControl, Component)
+};
 
-void Start();  // once: notifications need a permission, and a channel of ours
+namespace AppPath {
 
-}  // namespace NotifyControl
+std::string DocumentPath();         // what the game keeps
+std::string TempPath();             // what can be fetched again
+std::string PublicDownloadsPath();  // of the player; empty when there is none
+
+}  // namespace AppPath

@@ -1,7 +1,11 @@
 #include "device/platform/system_bridge.h"
 
+#include "app/startup.h"
 #include "device/native/zvnative.h"
 #include "foundation/log.h"
+
+COMPONENT(SystemBridgeComponent)
+static GamePart<SystemBridgeComponent> part;
 
 namespace {
 
@@ -13,7 +17,7 @@ template <class T>
 T Get(int32_t (*get)(int32_t, T*), int32_t key, T defaultValue, std::string_view at) {
   T value{};
   int32_t ret = get(key, &value);
-  if (ret >= 0) return value;
+  if (SystemBridgeCS::sysb_is_ok(ret)) return value;
   HandleError(ret, key, at);
   return defaultValue;
 }
@@ -56,13 +60,18 @@ std::string SystemBridgeCS::CopyStringManaged(int32_t key, int32_t startSize) {
   for (int32_t size = std::max(startSize, 1); size <= most; size *= 2) {
     std::string buffer(size_t(size), '\0');
     int32_t ret = sysb_copys(key, buffer.data(), size);
-    if (ret < 0) {
+    if (sysb_is_error(ret)) {
       HandleError(ret, key, "CopyStringManaged(){ sysb_copys }");
       return "";
     }
     if (ret != size) return buffer.substr(0, buffer.find('\0'));
   }
   return "";
+}
+
+void SystemBridgeComponent::whenCreated() {
+  Super::whenCreated();
+  SystemBridgeCS::Open();
 }
 
 void ZVNative::Setup() {

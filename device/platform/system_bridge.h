@@ -1,11 +1,15 @@
 #pragma once
 #include "device/native/sysbridge.h"
-#include "engine/std.h"
+#include "engine/engine.h"
 
 // What the device and this build say of themselves. What can't be read is the default, with a warning unless it is
 // merely not there.
 class SystemBridgeCS {
  public:
+  static constexpr bool sysb_is_ok(int32_t code) { return code >= 0; }
+  static constexpr bool sysb_is_error(int32_t code) { return code < 0; }
+  static constexpr bool sysb_is_warning(int32_t code) { return code > SYSBRIDGE_WARNING; }
+
   static void Open();  // again: nothing happens
   static void Close();
 
@@ -22,6 +26,13 @@ class SystemBridgeCS {
   static float GetFloatManaged(int32_t key, float defaultValue);
   static double GetDoubleManaged(int32_t key, double defaultValue);
   static std::string CopyStringManaged(int32_t key, int32_t startSize);  // of any length
+};
+
+// Opens the bridge with the first scene: the ciphers ask it for their key. A part of the game's root object.
+class SystemBridgeComponent : public Component {
+ public:
+  void whenCreated() override;
+  FIELDS(SystemBridgeComponent, Component)
 };
 
 namespace ZVNative {

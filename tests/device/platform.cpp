@@ -93,14 +93,45 @@ TEST(Permissions, answersComeLater) {
   }
 }
 
+TEST(Permissions, callbacks) {
+  struct {
+    const char* standIn;
+    bool hasThird;
+    const char* called;
+  } cases[] = {
+      {"granted",                 true,  "granted"},
+      {"READ_MEDIA_AUDIO:denied", true,  "denied" },
+      {"READ_MEDIA_AUDIO:never",  true,  "never"  },
+      {"READ_MEDIA_AUDIO:never",  false, "denied" },
+  };
+  Bridge bridge;
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.standIn);
+    StandIns::Set("permission", c.standIn);
+    std::string called;
+    auto note = [&](const char* what) { return [&, what](const std::string& name) { called += what + (" " + name); }; };
+    auto callback = std::make_shared<PermissionsManager::PermissionCallback>();
+    callback->PermissionGranted.add(note("granted"));
+    callback->PermissionDenied.add(note("denied"));
+    if (c.hasThird) callback->PermissionDeniedAndDontAskAgain.add(note("never"));
+    PermissionsManager::RequestPermission(NetPorts::AndroidPermission::READ_MEDIA_AUDIO, callback);
+    bridge.game.step();
+    EXPECT_EQ(called, std::string(c.called) + " android.permission.READ_MEDIA_AUDIO");
+  }
+}
+
 TEST(Notifications, needAPermissionOnNewSystems) {
   Bridge bridge;
   StandIns::Set("permission", "POST_NOTIFICATIONS:denied");
   StandIns::Set("platform", "sdk:32");
-  NotifyControl::Start();
+  auto start = [&] {
+    Object::create("Game")->add<NotifyControl>();
+    bridge.game.step();
+  };
+  start();
   EXPECT_TRUE(StandIns::Calls("permission").empty());
   StandIns::Set("platform", "phone");
-  NotifyControl::Start();
+  start();
   EXPECT_EQ(StandIns::Calls("permission"), std::vector<std::string>{"POST_NOTIFICATIONS"});
   EXPECT_EQ(StandIns::Calls("push").size(), 2u);
 }
