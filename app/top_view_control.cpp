@@ -94,9 +94,9 @@ void TopViewControl::Listen(bool isListening) {
     else
       Bus::Remove(key, {this, handler});
   if (isListening)
-    Popup::OnPopupShowEvents.add(&TopViewControl::OnPopupShow);
+    Popup::OnPopupShowEvents.add({this, &TopViewControl::OnPopupShow});
   else
-    Popup::OnPopupShowEvents.remove(&TopViewControl::OnPopupShow);
+    Popup::OnPopupShowEvents.remove({this, &TopViewControl::OnPopupShow});
 }
 
 // --- The buttons.

@@ -41,7 +41,7 @@ class TopViewControl : public Component {
 
   void Listen(bool isListening);
   void BindButtons();
-  static void OnPopupShow(bool isShown);
+  void OnPopupShow(bool isShown);
   void ShowLayout(bool isShown);
 
   void RefreshAll(int32_t, const Value&);

@@ -1,3 +1,4 @@
+#include "app/popup.h"
 #include "app/ports/device.h"
 #include "app/ports/events.h"
 #include "app/ports/lobby.h"
@@ -179,6 +180,12 @@ TEST_F(TopBar, goesWithItsScene) {
   for (int i = 0; i < 2; ++i) SceneControl::HideScene();
   EXPECT_FALSE(bar->IsActivate());
   SceneControl::ShowScene();
+  EXPECT_FALSE(bar->IsActivate());
+  SceneControl::ShowScene();
+  EXPECT_TRUE(bar->IsActivate());
+
+  control->Open();  // anew: it hears of each popup once
+  Popup::OnPopupShowEvents(true);
   EXPECT_FALSE(bar->IsActivate());
   SceneControl::ShowScene();
   EXPECT_TRUE(bar->IsActivate());

@@ -10,10 +10,10 @@ namespace demo {
 void addTitle(World& world) {
   for (int number = 0; number < 3; number++)
     world.image(fmt::format("title/{}", number), {1136, 640, colorOf(20 + number), fmt::format("Title {}", number)});
-  loop(world, "title/movie.webm", 640, 360, 11);
+  loop(world, "title/movie.webm", 640, 360, 7);
 
-  loop(world, "shipped/video/main_24.webm", 640, 360, 1);
-  loop(world, "shipped/video/title_24.webm", 640, 360, 5);
+  loop(world, "shipped/video/main_24.webm", 640, 360, 9);
+  loop(world, "shipped/video/title_24.webm", 640, 360, 28);
   auto picture = draw({1136, 640, colorOf(24), "Title"});
   world.file("shipped/zv/image/background/title_background.bytes",
              {"title background", [picture](const std::filesystem::path& path) {
