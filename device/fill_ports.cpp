@@ -1,10 +1,15 @@
 #include "app/ports/device.h"
 #include "content/ports.h"
+#include "device/ads/ad_assist.h"
+#include "device/ads/ad_control.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/sound_fx.h"
 #include "device/audio/voice_control.h"
 #include "device/platform/platform.h"
 #include "device/platform/system_bridge.h"
+#include "device/push/push_service_control.h"
+#include "device/tracking/tracking_control.h"
+#include "device/web/webview_root.h"
 #include "ui/ports.h"
 
 static void SetUpBridge() {
@@ -54,5 +59,26 @@ static const bool isFilled = [] {
   };
   NetPorts::GotoAppSettings = [] { AndroidMenuMover::GotoMenu(AndroidMenuMover::APPLICATION_DETAILS_SETTINGS); };
   ContentPorts::GetNetworkType = [] { return ContentPorts::NetworkType(NetworkStatusCheck::GetNetworkType()); };
+
+  TrackingControl_Open = &TrackingControl::Open;
+  TrackingControl_Close = &TrackingControl::Close;
+  TrackingControl_StartSession = &TrackingControl::StartSession;
+  TrackingControl_EndSession = &TrackingControl::EndSession;
+  PushServiceControl_CheckAppOpenByNotification = &PushServiceControl::CheckAppOpenByNotification;
+
+  RewardedAdsScript_InitMediation = [] { RewardedAdsScript::InitMediation(); };
+  ADControl_IsEnabled = &ADControl::IsEnabled;
+  ADControl_CheckShowingAd = &ADControl::CheckShowingAd;
+  ADAssist_OpenOfferwall = [](const std::string& type, auto closed) {
+    ADAssist::Open(ADType::Offerwall, type.empty() ? 0 : ADAssist::ParseOfferwallType(type), std::move(closed));
+  };
+
+  WebviewManager_Show = &WebviewManager::Show;
+  WebviewManager_ShowWithoutURIEncoded = &WebviewManager::ShowWithoutURIEncoded;
+  NetPorts::ShowWebview = &WebviewManager::ShowWithoutURIEncoded;
+  WebviewRoot_IsShow = [] { return WebviewRoot::Instance() && WebviewRoot::Instance()->IsShow(); };
+  WebviewRoot_CanGoBack = [] { return WebviewRoot::Instance() && WebviewRoot::Instance()->CanGoBack(); };
+  WebviewRoot_Back = [] { WebviewRoot::Instance()->Back(); };
+  WebviewRoot_Hide = [] { WebviewRoot::Instance()->Hide(); };
   return true;
 }();

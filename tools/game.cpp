@@ -34,8 +34,7 @@ int main(int count, char** words) {
     }
   }
   try {
-    for (auto& [name, value] : options.settings)
-      if (name.starts_with("standin.")) StandIns::Set(name.substr(8), value);
+    StandIns::Check(options.settings);
   } catch (const std::invalid_argument& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 2;

@@ -4,12 +4,11 @@
 #include "app/locale.h"
 #include "app/popups/network.h"
 #include "app/ports/carddata.h"
-#include "app/ports/device.h"
 #include "app/ports/stage.h"
 #include "app/ports/wallet.h"
 #include "app/scene_control.h"
 #include "device/ads/ad_control.h"
-#include "device/kits/stand_ins.h"
+#include "device/platform/platform.h"
 #include "device/tracking/business_events.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
@@ -22,14 +21,10 @@ namespace {
 constexpr int32_t freeCardPack = 2054, nothingToPlay = 2201;   // popups
 constexpr int32_t alreadyTaken = -9004, notAvailable = -9007;  // the server's answers
 
-struct State {
-  bool isRunning = false;
-  std::function<void(bool)> completeCallback;
-} state;
+std::function<void(bool)> completeCallback;  // of the latest flow
 
 void Complete(bool isWatched) {
-  auto callback = std::exchange(state, {}).completeCallback;
-  if (callback) callback(isWatched);
+  if (auto callback = std::exchange(completeCallback, nullptr)) callback(isWatched);
 }
 
 // --- The question before a video
@@ -66,8 +61,7 @@ Task WatchVideo(ADType type, int32_t popupCode) {
     if (co_await answered<bool>([](auto done) { AskForDateOfBirth(done); })) break;
     if (!asks) co_return Complete(false);
   }
-  bool isPhone = !StandIns::Is("platform", "desktop") && !StandIns::Is("platform", "editor");
-  if (!isPhone) co_return Complete(true);
+  if (!ThisDevice::IsPhone()) co_return Complete(true);
 
   using RewardedAds = RewardedAdsScript;
   LoadingIndicator::Active();
@@ -79,30 +73,41 @@ Task WatchVideo(ADType type, int32_t popupCode) {
   tell(outcome.text, [](auto, auto&) { Complete(false); });
 }
 
-Task Start(ADType type, int32_t popupCode, std::function<void(bool)> callback) {
-  co_await nextFrame();
-  state.completeCallback = std::move(callback);
-  if (type == ADType::Offerwall)
-    ADAssist::OpenOfferwalls(popupCode, Complete);
-  else if (!std::exchange(state.isRunning, true))
-    CoroutineTaskManager::AddTask(WatchVideo(type, popupCode));
-}
-
 // --- Offers
 
-void ShowOffers(ADAssist::OfferwallType type, std::function<void(bool)> callback) {
-  bool isRegional = type == ADAssist::OfferwallType::Regional;
+void ShowOffers(bool isRegional) {
   auto request = isRegional ? ADControl::RequestOfferwallRegional : ADControl::RequestOfferwall;
   auto show = isRegional ? ADControl::ShowOfferwallRegional : ADControl::ShowOfferwall;
   LoadingIndicator::Active();
-  request([show, callback = std::move(callback)](bool isThere) {
-    auto end = [callback, isTold = std::make_shared<bool>(false)](bool isShown) {
+  request([show](bool isThere) {
+    auto end = [isTold = std::make_shared<bool>(false)](bool isShown) {
       if (std::exchange(*isTold, true)) return;  // the service answers when it shows, and when it closes
       LoadingIndicator::Complete();
-      callback(isShown);
+      Complete(isShown);
     };
     isThere ? show([end](bool) { end(true); }) : end(false);
   });
+}
+
+void OpenOfferwalls(int32_t type, Ref<Popup> popup) {
+  using enum ADAssist::OfferwallType;
+  if (type != int32_t(Basic) && type != int32_t(Regional)) {
+    DebugX::LogError("정의되지 않은 오퍼월 타입 : {0}", type);
+    return Complete(true);
+  }
+  if (popup) popup->Hide();
+  AskForDateOfBirth([type, popup](bool isConfirmed) {
+    if (isConfirmed) ShowOffers(type == int32_t(Regional));
+    if (popup) popup->Show();
+    if (!isConfirmed) Complete(false);
+  });
+}
+
+Task Start(ADType type, int32_t popupCode, std::function<void(bool)> callback, Ref<Popup> popup) {
+  co_await nextFrame();
+  completeCallback = std::move(callback);
+  if (type == ADType::Offerwall) co_return OpenOfferwalls(popupCode, popup);
+  co_await WatchVideo(type, popupCode);
 }
 
 // --- Rewards
@@ -145,26 +150,13 @@ void TellNothingToPlay() {
 
 }  // namespace
 
-void ADAssist::Open(ADType type, int32_t popupCode, std::function<void(bool)> callback) {
-  CoroutineTaskManager::AddTask(Start(type, popupCode, std::move(callback)));
+void ADAssist::Open(ADType type, int32_t popupCode, std::function<void(bool)> callback, Ref<Popup> popup) {
+  CoroutineTaskManager::AddTask(Start(type, popupCode, std::move(callback), popup));
 }
 
 int32_t ADAssist::ParseOfferwallType(const std::string& text) {
   if (auto number = StringExtension::TryParse<int32_t>(text)) return *number;
   return int32_t(text == "Regional" ? OfferwallType::Regional : BasicOfferwallType);
-}
-
-void ADAssist::OpenOfferwalls(int32_t offerwallType, std::function<void(bool)> callback, Ref<Popup> popup) {
-  if (offerwallType != int32_t(OfferwallType::Basic) && offerwallType != int32_t(OfferwallType::Regional)) {
-    DebugX::LogError("정의되지 않은 오퍼월 타입 : {0}", offerwallType);
-    return callback(true);
-  }
-  if (popup) popup->Hide();
-  AskForDateOfBirth([=](bool isConfirmed) {
-    if (isConfirmed) ShowOffers(OfferwallType(offerwallType), callback);
-    if (popup) popup->Show();
-    if (!isConfirmed) callback(false);
-  });
 }
 
 void ADAssist::GetAdReward(ADType type, std::function<void(bool)> callback) {
@@ -196,17 +188,3 @@ void ADAssist::GetAdRewardResult(std::function<void()> callback) {
     ShowRewards(list, "play", "", [callback](bool) { callback(); });
   });
 }
-
-namespace {
-
-const bool isFilled = [] {
-  Ports::ADAssist_OpenOfferwall = [](const std::string& type, auto closed) {
-    ADAssist::Open(ADType::Offerwall, type.empty() ? 0 : ADAssist::ParseOfferwallType(type), closed);
-  };
-  Ports::ADControl_IsEnabled = &ADControl::IsEnabled;
-  Ports::ADControl_CheckShowingAd = &ADControl::CheckShowingAd;
-  Ports::RewardedAdsScript_InitMediation = [] { RewardedAdsScript::InitMediation(); };
-  return true;
-}();
-
-}  // namespace

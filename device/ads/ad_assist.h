@@ -8,11 +8,11 @@ class ADAssist {
   enum class OfferwallType : int32_t { Basic, Regional };
   static constexpr auto BasicOfferwallType = OfferwallType::Basic;
 
-  // Asks first, with the texts of `popupCode`. True: it was watched. While one runs, another only takes over its
-  // answer.
-  static void Open(ADType, int32_t popupCode, std::function<void(bool)> callback = {});
-  // `popup`: hidden meanwhile. True also when there was an offer that nobody took.
-  static void OpenOfferwalls(int32_t offerwallType, std::function<void(bool)> callback, Ref<Popup> popup = {});
+  // Asks first, with the texts of `popupCode`, and answers whether the video was watched. One at a time: the latest
+  // gets the answer.
+  // For offers, `popupCode` is the type of the wall, and `popup` is out of sight while the player is asked. True also
+  // when there were offers that nobody took.
+  static void Open(ADType, int32_t popupCode, std::function<void(bool)> callback = {}, Ref<Popup> popup = {});
   static int32_t ParseOfferwallType(const std::string&);  // a number, or the name of a type; else the basic one
 
   // --- The reward afterwards. Refusals end the flow, and the callback doesn't come.

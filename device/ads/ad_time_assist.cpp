@@ -1,13 +1,11 @@
 #include "app/locale.h"
 #include "app/popup.h"
 #include "app/view_control.h"
-#include "content/local_paths.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
 #include "net/time_control.h"
-#include "ui/ports.h"
 
 namespace {
 
@@ -16,14 +14,7 @@ constexpr auto margin = std::chrono::seconds(3);  // the button is back a little
 
 DateTime Soon() { return TimeControl::CurrentTime() + margin; }
 
-bool IsFree(ADType type) {
-  bool isFree = Soon() >= ADControl::RemainingTime(type);
-  if (size_t(type) < ADControl::AD_MAX)
-    ADControl::IsAdEnable[size_t(type)] = isFree;
-  else
-    DebugX::LogError("The place {0} has no countdown", int32_t(type));
-  return isFree;
-}
+bool IsFree(ADType type) { return ADControl::IsAdEnable[size_t(type)] = Soon() >= ADControl::RemainingTime(type); }
 
 std::string Remaining(TimeSpan span) {
   using namespace std::chrono;
@@ -47,9 +38,11 @@ Task CountDown(Ref<Popup> popup, ADType type) {
 void AdTimeAssist::Open(ADType type, std::function<void()> callback) {
   auto params = ViewControl::MakeSimplePopupParam(comesAgain);
   params->messageList = {std::exchange(params->message, ""), ""};  // the second line counts down
-  if (size_t(type) >= ADControl::AD_MAX) IsFree(type);
   ViewControl::OpenPopup("Custom/Popup_AdTime", params, ViewControl::Telling(std::move(callback)),
                          [type](Ref<Popup> popup) {
-                           if (size_t(type) < ADControl::AD_MAX) CoroutineTaskManager::AddTask(CountDown(popup, type));
+                           if (size_t(type) < ADControl::AD_MAX)
+                             CoroutineTaskManager::AddTask(CountDown(popup, type));
+                           else
+                             DebugX::LogError("The place {0} has no countdown", int32_t(type));
                          });
 }

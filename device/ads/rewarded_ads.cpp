@@ -89,40 +89,37 @@ void RewardedAdsScript::ShowAD(ADType type, OnOutcome callback) {
 }
 
 Task RewardedAdsScript::ShowWhenLoaded(ADType type, OnOutcome callback) {
+  // Videos tell more than once: they have paid, then they are closed. The first counts.
+  auto tell = [untold = std::make_shared<OnOutcome>(std::move(callback))](AdResult result, const std::string& text) {
+    if (auto told = std::exchange(*untold, nullptr)) told({result, text});
+  };
   std::string error;
   try {
     auto unit = Find(type);
-    if (!unit) co_return callback({Fail, noUnit});
-    if (!isCompletePreloading_ && unit->state == LoadingState::None) co_return callback({NotReady, notReady});
+    if (!unit) co_return tell(Fail, noUnit);
+    if (!isCompletePreloading_ && unit->state == LoadingState::None) co_return tell(NotReady, notReady);
     co_await until([&] { return unit->state != LoadingState::Loading; });
     requestedType_ = type;
     if (!unit->IsReady()) {
       auto loaded = co_await answered<Loaded>([&](auto done) { Load(*unit, done); });
-      if (!loaded.isOk) co_return callback({Fail, loaded.text});
+      if (!loaded.isOk) co_return tell(Fail, loaded.text);
     }
-    co_return Show(*unit, callback);
+    co_return Show(*unit, tell);
   } catch (const std::exception& e) {
     error = e.what();
   }
-  callback({Fail, error});
+  tell(Fail, error);
 }
 
-void RewardedAdsScript::Show(RewardedAdInfo& unit, OnOutcome callback) {
-  if (!unit.IsReady()) return callback({NotReady, notReady});
-  onShowResult_ = std::move(callback);
-  auto self = Ref<RewardedAdsScript>(this);
-  auto end = [self](AdResult result, const std::string& text) {
-    if (!self) return;
-    self->Tell(result, text);
-    self->LoadAD(self->requestedType_);
+void RewardedAdsScript::Show(RewardedAdInfo& unit, const Tell& tell) {
+  if (!unit.IsReady()) return tell(NotReady, notReady);
+  auto end = [self = Ref<RewardedAdsScript>(this), tell](AdResult result, const std::string& text) {
+    tell(result, text);
+    if (self) self->LoadAD(self->requestedType_);
   };
   unit.ad->Show({
-      .paid = [self] { self->Tell(Success, "Rewarded ad paid."); },
+      .paid = [tell] { tell(Success, "Rewarded ad paid."); },
       .closed = [end] { end(Fail, "The video was closed early."); },  // unless it has paid
       .failed = [end](const std::string& error) { end(Fail, error); },
   });
-}
-
-void RewardedAdsScript::Tell(AdResult result, const std::string& text) {
-  if (auto callback = std::exchange(onShowResult_, nullptr)) callback({result, text});
 }

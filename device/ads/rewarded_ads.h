@@ -39,14 +39,13 @@ class RewardedAdsScript : public Component {
   };
   std::map<ADType, RewardedAdInfo> units_;
   ADType requestedType_{};  // loaded or shown last: what is loaded again when a video has ended
-  OnOutcome onShowResult_;  // of the present video; told once
   bool startPreload_ = false, isCompletePreloading_ = false;
 
   void SetAdUnitId();
   RewardedAdInfo* Find(ADType);  // null: nothing is shown there
   void Load(RewardedAdInfo&, OnLoaded);
-  void Show(RewardedAdInfo&, OnOutcome);
+  using Tell = std::function<void(AdResult, const std::string& text)>;
+  void Show(RewardedAdInfo&, const Tell&);
   Task ShowWhenLoaded(ADType, OnOutcome);
   Task PreloadAll();
-  void Tell(AdResult, const std::string& text);
 };

@@ -7,7 +7,10 @@ namespace {
 Event<const std::string&> received;
 
 void Tell() {
-  if (auto link = StandIns::Value("link"); link != "none") received(link);
+  auto link = StandIns::Value("link");
+  if (link == "none" || received.empty()) return;
+  StandIns::Set("link", "none");  // each comes once
+  received(link);
 }
 const Delegate<void(std::string_view)> changed = [](std::string_view name) {
   if (name == "link") Tell();

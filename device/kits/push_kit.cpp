@@ -32,14 +32,11 @@ class LocalPushKit : public IPushKit {
   void SetCollection(bool isOn) override { StandIns::Note("push", isOn ? "collect" : "stop"); }
 
   std::optional<int32_t> LaunchNotification() override {
-    if (isForgotten_) return std::nullopt;
     return StringExtension::TryParse<int32_t>(StandIns::Value("launchNotification"));
   }
-  void ForgetLaunchNotification() override { isForgotten_ = true; }
+  void ForgetLaunchNotification() override { StandIns::Set("launchNotification", "none"); }
 
  private:
-  bool isForgotten_ = false;
-
   static void Change(const std::string& topic, const std::function<void(bool)>& done) {
     StandIns::Note("push", topic);
     App::runOnMain([done] { done(!StandIns::Is("push", "topicFails")); });

@@ -79,8 +79,10 @@ int32_t StandIns::Number(std::string_view name, std::string_view word, int32_t o
   return text ? StringExtension::TryParse<int32_t>(*text).value_or(otherwise) : otherwise;
 }
 
-void StandIns::Check() {
-  for (auto& standIn : All()) CheckValue(standIn, Value(standIn.name));
+void StandIns::Check(const std::map<std::string, std::string>& settings) {
+  constexpr std::string_view prefix = "standin.";
+  for (auto& [name, value] : settings)
+    if (name.starts_with(prefix)) CheckValue(Find(name.substr(prefix.size())), value);
 }
 
 void StandIns::Note(std::string_view name, std::string call) {

@@ -18,7 +18,8 @@ bool Is(std::string_view name, std::string_view value);
 std::optional<std::string> Argument(std::string_view name, std::string_view word);
 int32_t Number(std::string_view name, std::string_view word, int32_t otherwise);
 
-void Check();  // throws when a setting is wrong: at the start of the game
+// Throws when one of these settings names no stand-in, or a value that it doesn't know: before the game starts.
+void Check(const std::map<std::string, std::string>& settings);
 
 // --- What each was asked, for tests: "load lobby".
 void Note(std::string_view name, std::string call);

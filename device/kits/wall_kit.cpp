@@ -35,7 +35,7 @@ class LocalTrackingKit : public ITrackingKit {
 
   void SetUserID(const std::string& id) override {
     StandIns::Note("wall", "user " + id);
-    bool isOk = ++userIdTries_ > StandIns::Number("wall", "userIdFails", 0);
+    bool isOk = std::ranges::count(StandIns::Calls("wall"), "user " + id) > StandIns::Number("wall", "userIdFails", 0);
     App::runOnMain([this, isOk] { events_.userID(isOk); });
   }
   void RequestContent(const std::string& name) override {
@@ -54,14 +54,16 @@ class LocalTrackingKit : public ITrackingKit {
       if (StandIns::Is("wall", "dismissFirst")) return events_.contentDismiss(placement);
       events_.contentReady(placement);
       events_.contentShow(placement);
-      WallPanel::Open([this, placement] { events_.contentDismiss(placement); });
+      WallPanel::Open([this, placement] {
+        events_.gameRequest(placement, "reward", [] { StandIns::Note("wall", "completed"); });
+        events_.contentDismiss(placement);
+      });
     });
   }
 
  private:
   Events events_;
   bool isConnected_ = false;
-  int32_t userIdTries_ = 0;
 };
 
 class LocalPageWallKit : public IPageWallKit {

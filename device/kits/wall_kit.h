@@ -13,6 +13,8 @@ struct ITrackingKit {
     std::function<void(const Placement&)> requestSuccess, contentReady, contentShow, contentDismiss;
     std::function<void(const Placement&, const std::string& error)> requestFailure;
     std::function<void(bool isOk)> userID;
+    // It wants the game to sell or give something, and waits until that is completed.
+    std::function<void(const Placement&, const std::string& what, std::function<void()> completed)> gameRequest;
   };
   virtual ~ITrackingKit() = default;
   virtual void Connect(const std::string& key, Events) = 0;

@@ -1,6 +1,5 @@
 #include "device/push/push_service_control.h"
 
-#include "app/ports/device.h"
 #include "app/startup.h"
 #include "device/kits/push_kit.h"
 #include "device/kits/stand_ins.h"
@@ -72,7 +71,10 @@ void PushServiceControl::Initialize(std::function<void()> callback) {
 }
 
 void PushServiceControl::whenDestroyed() {
-  PushKit().TokenReceived.remove(tokenReceived);
+  if (App::isQuitting()) {  // what is known outlives a restart of the game
+    PushKit().TokenReceived.remove(tokenReceived);
+    state = {};
+  }
   Super::whenDestroyed();
 }
 
@@ -136,13 +138,3 @@ Task PushServiceControl::UnSubscribeTopic(std::vector<std::string> names, std::f
   for (auto& name : names) co_await answered<bool>([&](auto done) { UnSubscribeTopic(name, done); });
   if (completeCallback) completeCallback();
 }
-
-namespace {
-
-// What the life of the game asks of this folder.
-const bool isFilled = [] {
-  Ports::PushServiceControl_CheckAppOpenByNotification = &PushServiceControl::CheckAppOpenByNotification;
-  return true;
-}();
-
-}  // namespace

@@ -14,3 +14,11 @@ struct TrackedEvent {
 
   bool operator==(const TrackedEvent&) const = default;
 };
+
+// Something bought with real money, as the store of the device tells it.
+struct TrackedPurchase {
+  std::string productID, productName, currency;
+  double price = 0;
+  int32_t quantity = 1;
+  std::string transactionId{}, skuDetail{}, purchaseData{}, dataSignature{}, campaignId{};
+};

@@ -1,7 +1,6 @@
 #include "device/tracking/tracking_control.h"
 
 #include "app/loading_indicator.h"
-#include "app/ports/device.h"
 #include "device/kits/wall_kit.h"
 #include "foundation/log.h"
 #include "net/key_vault.h"
@@ -57,6 +56,11 @@ ITrackingKit::Events Events() {
             Answer(state.requestCallback, false);
           },
       .userID = HearUserID,
+      .gameRequest =
+          [](const Placement& p, const std::string& what, const std::function<void()>& completed) {
+            DebugX::Log("{0}: {1}", p.name, what);
+            completed();  // the game server gives the rewards
+          },
   };
 }
 
@@ -101,8 +105,3 @@ void TrackingControl::TrackEvent(const std::string& category, const std::string&
                                  const std::string& parameter2, int64_t value) {
   TrackEvent({category, name, parameter1, parameter2, {{"", value}}});
 }
-
-static const bool isFilled = [] {
-  Ports::TrackingControl_Open = &TrackingControl::Open;
-  return true;
-}();

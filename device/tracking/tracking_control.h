@@ -6,6 +6,7 @@
 class TrackingControl {
  public:
   static void Open();
+  static void Close() {}
   static void SetUserID(const std::string& userID);  // tried three times at most
 
   // --- Placements of offers. One request and one show wait for their answer at a time: the latest.
@@ -20,4 +21,10 @@ class TrackingControl {
   static void TrackEvent(const std::string& category, const std::string& name, const std::string& parameter1,
                          const std::string& parameter2, int64_t value);
   static inline std::function<void(const TrackedEvent&)> Observer;
+
+  // --- Nobody takes these, either.
+  static void TrackPurchase(const TrackedPurchase&) {}
+  static void SetTargetingData(const std::string& /*userGroup*/, const std::string& /*userData*/) {}
+  static void StartSession() {}
+  static void EndSession() {}
 };

@@ -1,15 +1,14 @@
 #include "device/web/webview_root.h"
 
-#include "app/ports/device.h"
 #include "app/startup.h"
 #include "app/uri_execute.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
 #include "net/client.h"
-#include "net/ports.h"
 #include "ui/screen/screen_helper.h"
 
 COMPONENT(WebviewRoot)
+static const bool isPart = (Startup::AddPart([](Object& game) { Layouts::make("Webview/Root", &game); }), true);
 
 namespace {
 
@@ -187,19 +186,3 @@ void WebviewManager::SetCustomAction(const std::vector<std::string>& names, std:
 void WebviewManager::DelCustomAction(const std::vector<std::string>& names) {
   if (state.root) state.root->DelCustomAction(names);
 }
-
-namespace {
-
-const bool isFilled = [] {
-  Startup::AddPart([](Object& game) { Layouts::make("Webview/Root", &game); });
-  Ports::WebviewManager_Show = &WebviewManager::Show;
-  Ports::WebviewManager_ShowWithoutURIEncoded = &WebviewManager::ShowWithoutURIEncoded;
-  Ports::WebviewRoot_IsShow = [] { return instance && instance->IsShow(); };
-  Ports::WebviewRoot_CanGoBack = [] { return instance && instance->CanGoBack(); };
-  Ports::WebviewRoot_Back = [] { instance->Back(); };
-  Ports::WebviewRoot_Hide = [] { instance->Hide(); };
-  NetPorts::ShowWebview = &WebviewManager::ShowWithoutURIEncoded;
-  return true;
-}();
-
-}  // namespace

@@ -16,7 +16,9 @@ struct Push {
   Push() {
     StandIns::Clear();
     mapAddress(standin::homeAddress, server.address());
-    Object::create("Game")->add<CoroutineTaskManager>();
+    auto root = Object::create("Game");
+    root->add<CoroutineTaskManager>();
+    root->add<PushServiceControl>();
   }
   // The bodies that have come since the last question.
   std::string posted() {
@@ -61,6 +63,8 @@ TEST(Push, story) {
   EXPECT_NE(push.posted().find("\"lang\":\"KR\""), std::string::npos);
   EXPECT_EQ(log.lines.size(), 2u);
   Ports::UserControl_Language = {};
+  StandIns::Set("push", "token:def");  // the service gives another one
+  EXPECT_EQ(PushServiceControl::GetPushToken(), "def");
 
   PushServiceControl::SetUserID("7");
   std::string heard;
