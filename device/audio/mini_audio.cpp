@@ -7,9 +7,6 @@
 
 namespace {
 
-constexpr int32_t streamingBufferCount = 4, streamingBufferForceLoadCount = 2;
-constexpr float streamingUnitTime = 0.25f;
-
 struct Arguments {  // of the last initialisation, for the next one
   int32_t deviceIdx = -1, bufferMax = 0, playMax = 0;
   float frameRate = 0;
@@ -18,14 +15,14 @@ struct Arguments {  // of the last initialisation, for the next one
 using Ext::Collection::AntiGC::FastArray;
 FastArray<Shared<MiniAudioCS>> autoDestroyList(32);
 
+void OnMain(std::function<void()> act) { IsMainThread() ? act() : App::runOnMain(std::move(act)); }
+
 // The sinks are the main thread's.
 template <class... Args>
 void Tell(const MiniAudioCS::LogFunction& sink, const Args&... parts) {
-  auto line = (Text::ToText(parts) + ...);
-  auto write = [&sink, line = std::move(line)] {
+  OnMain([&sink, line = (Text::ToText(parts) + ...)] {
     if (sink) sink(line);
-  };
-  IsMainThread() ? write() : App::runOnMain(write);
+  });
 }
 
 bool IsOneOf(int32_t ret, std::initializer_list<int32_t> codes) { return std::ranges::find(codes, ret) != codes.end(); }
@@ -83,10 +80,12 @@ bool MiniAudioCS::OpenIt(const std::string& uri, bool streaming) {
   Handle = MINA_INVALID_ID;
 
   int32_t id = WithText(uri, [&](const char* text, int32_t length) {
-    return streaming ? mina_buffer_load_from_ov_streaming_from_uri(text, length, streamingBufferCount,
-                                                                   streamingBufferForceLoadCount, streamingUnitTime)
+    return streaming ? mina_buffer_load_from_ov_streaming_from_uri(text, length, MINA_STREAMING_BUFFER_COUNT,
+                                                                   MINA_STREAMING_BUFFER_FORCE_LOAD_COUNT,
+                                                                   MINA_STREAMING_UNIT_TIME)
                      : mina_buffer_load_from_ov_oneshot_from_uri(text, length);
   });
+  if (id < 0) AppendErrLog(ErrLogData::State::Open, id);
   bool isFull =
       streaming ? IsOneOf(id, {MINA_ERR_PLAY_BAD_CONTEXT, MINA_ERR_PLAY_FULL}) : id == MINA_ERR_LOAD_BUFFER_FULL;
   if (isFull) {
@@ -141,14 +140,18 @@ int32_t MiniAudioCS::PlayStream(float vol, float secOffset, bool looping) {
     else if (!IsOneOf(ret, {MINA_ERR_PLAY_BAD_CONTEXT, MINA_ERR_PLAY_FULL}))
       Tell(Error, "MINA_ERROR(mina_streaming_play)_HANDLE:", Handle, ", RET:", ret);
   }
-  return ret >= 0 ? Handle : -1;
+  if (ret >= 0) return Handle;
+  AppendErrLog(ErrLogData::State::Play, ret);
+  return -1;
 }
 
 int32_t MiniAudioCS::PlayBuffer(float vol, float pan, float secOffset, bool looping) {
   int32_t ret = mina_play_advanced(Handle, looping, vol, secOffset, pan);
   if (ret < 0 && !IsPlayNoExcept && !IsOneOf(ret, {MINA_ERR_PLAY_BAD_CONTEXT, MINA_ERR_PLAY_FULL}))
     Tell(Error, "MINA_ERROR(mina_play_advanced)_HANDLE:", Handle, ", RET:", ret, ", LOOP:", looping);
-  return std::max(ret, -1);
+  if (ret >= 0) return ret;
+  AppendErrLog(ErrLogData::State::Play, ret);
+  return -1;
 }
 
 MiniAudioCS::REWIND_STREAMING_RESULT MiniAudioCS::RewindStreaming(bool reused) {
@@ -189,6 +192,26 @@ bool MiniAudioCS::Close() {
   Info.reset();
   return isReleased;
 }
+
+// --- What failed
+
+static DateTime LocalNow() {
+  time_t now = Time::unixMs() / 1000;
+  tm local{};
+  localtime_r(&now, &local);
+  return DateTime(1970, 1, 1) + std::chrono::seconds(now + local.tm_gmtoff);
+}
+
+static void Append(MiniAudioCS::ErrLogData data) {
+  OnMain([data = std::move(data)] {
+    if (MiniAudioCS::UseErrLogDataList) MiniAudioCS::ErrLogBuffer.push_back(data);
+  });
+}
+
+void MiniAudioCS::AppendErrLog(ErrLogData::State state, int32_t ret) const {
+  Append({.state = state, .ret = ret, .playType = PlayType, .handle = Handle, .uri = Uri, .time = LocalNow()});
+}
+void MiniAudioCS::AppendErrLogCustom(const std::string& msg) { Append({.msg = msg}); }
 
 // --- Plays
 
@@ -299,6 +322,7 @@ void MiniAudioCS::StartUp(LogFunction log, LogFunction logWarn, LogFunction logE
   Verbose = std::move(log);
   Warning = std::move(logWarn);
   Error = std::move(logErr);
+  OpenJni();
   try {
     int32_t defaultIdx = 0;
     InitAdvanced(ChooseDevice(GetDeviceList(defaultIdx)), 512, 32, 0.04f);
@@ -311,6 +335,7 @@ void MiniAudioCS::StartUp(LogFunction log, LogFunction logWarn, LogFunction logE
 void MiniAudioCS::CleanUp() {
   CloseAll();
   if (mina_is_updating_async()) mina_update_async_stop();
+  CloseJni();
   mina_terminate();
   Verbose = Warning = Error = nullptr;
 }

@@ -34,4 +34,8 @@ int32_t SoundFx::PlayVoice(const std::string& path, float vol, float offset) {
   return MiniAudioCS::OpenAndPlayOneshotStreaming(path, vol, 0.5f, offset);
 }
 
+Shared<MiniAudioCS> SoundFx::Optimize(const std::string& name, bool streaming) {
+  return MiniAudioCS::OpenOneshot(baseFolder + name, streaming);
+}
+
 void SoundFx::StopAll() { MiniAudioCS::StopOneshotPlayings(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/std.h"
+#include "device/audio/mini_audio.h"
 
 // The short sounds of the screens, and voice clips. Each is played once, beside all others, and forgotten.
 //   SoundFx::Play(AssetControl::SOUND_DECIDE);
@@ -16,6 +16,7 @@ class SoundFx {
 
   static int32_t PlayVoice(const std::string& path, float vol = 1, float offset = 0);  // a whole path
   static void StopAll();                                                               // voices, too
+  static Shared<MiniAudioCS> Optimize(const std::string& name, bool streaming);        // opened, for the caller to play
 
   static void Create(const std::string& baseFolder);
   static void Destroy();

@@ -14,7 +14,6 @@ constexpr float fade_in_speed = 0.06666667f;  // a frame
 
 struct State {
   Shared<CancellableSignal> commonSignal;  // of the present line
-  int32_t generation = 0;                  // one for each line
   Shared<MiniAudioCS> audio;               // the music that is low for it
   bool isPreview = false;
 } state;
@@ -26,7 +25,7 @@ bool IsValid(const Shared<MiniAudioCS>& audio) {
 }
 
 // True when it is as loud as it should be, or gone.
-bool RaiseMusic(float step) {
+bool MoveMusic(float step) {
   if (!IsValid(state.audio)) return true;
   float volume = std::clamp(MiniAudioCS::GetVolume(state.audio->Handle) + step, 0.0f, 1.0f);
   MiniAudioCS::SetVolume(state.audio->Handle, volume);
@@ -34,17 +33,17 @@ bool RaiseMusic(float step) {
   return volume < BgmPlayer::BgmSound_begin_volume || volume >= full;
 }
 
-Task FadeInAudio(float speed, int32_t generation) {
-  while (!VoiceControl::isVoicePlaying && !RaiseMusic(speed)) {
+Task FadeInAudio(float speed, int32_t gen) {
+  while (!VoiceControl::isVoicePlaying && !MoveMusic(speed)) {
     co_await nextFrame();
-    if (generation != state.generation) {
+    if (gen != VoiceControl::generation) {
       DebugX::LogWarning("FadeInAudio is called again");
       break;
     }
   }
 }
 
-Task Watch(int32_t playId, Shared<CancellableSignal> common, Shared<CancellableSignal> signal, int32_t generation) {
+Task Watch(int32_t playId, Shared<CancellableSignal> common, Shared<CancellableSignal> signal, int32_t gen) {
   while (MiniAudioCS::GetState(playId) == MINA_STATE_PLAYING) {
     if (CancellableSignal::IsCanceled(common) || CancellableSignal::IsCanceled(signal)) {
       MiniAudioCS::Stop(playId);
@@ -52,8 +51,8 @@ Task Watch(int32_t playId, Shared<CancellableSignal> common, Shared<CancellableS
     }
     co_await nextFrame();
   }
-  if (generation == state.generation) VoiceControl::isVoicePlaying = false;
-  CoroutineTaskManager::AddTask(FadeInAudio(fade_in_speed, generation));
+  if (gen == VoiceControl::generation) VoiceControl::isVoicePlaying = false;
+  CoroutineTaskManager::AddTask(FadeInAudio(fade_in_speed, gen));
 }
 
 void LowerMusic() {
@@ -96,13 +95,17 @@ void VoiceControl::PlayVoice(VoiceType type, Shared<CancellableSignal> signal, b
   if (clips.empty()) return;
 
   CancellableSignal::Cancel(state.commonSignal);
-  state.generation++;
+  generation++;
   auto& clip = clips.at(size_t(pack->GetCurrentPlayVoiceResourceCode(type)));
   isVoicePlaying = true;
   CurrentPlaySoundID = SoundFx::PlayVoice(clip->FilePath());
   state.commonSignal = std::make_shared<CancellableSignal>([] { return !IsOpened || SystemControl::IsPaused(); });
   LowerMusic();
-  CoroutineTaskManager::AddTask(Watch(CurrentPlaySoundID, state.commonSignal, std::move(signal), state.generation));
+  CoroutineTaskManager::AddTask(Watch(CurrentPlaySoundID, state.commonSignal, std::move(signal), generation));
+}
+
+Task VoiceControl::FadeOutAudio(float speed, int32_t gen) {
+  while (isVoicePlaying && gen == generation && !MoveMusic(-speed)) co_await nextFrame();
 }
 
 void VoiceControl::StopSoundFx() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/engine.h"
 #include "foundation/signal.h"
 
 // When an artist speaks.
@@ -37,6 +38,10 @@ class VoiceControl {
 
   static inline bool isVoicePlaying = false;
   static inline int32_t CurrentPlaySoundID = -1;  // of the last line
+  static inline int32_t generation = 0;           // one more with each line
+
+  // Lowers the music step by step, each frame, while that line sounds. PlayVoice lowers it at once.
+  static Task FadeOutAudio(float speed, int32_t gen);
 
   static void Open();
   static void Close();

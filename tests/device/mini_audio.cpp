@@ -63,6 +63,26 @@ TEST(MiniAudio, fullTablesAreSilent) {
                                "MINA_ERROR(mina_buffer_load_from_ov_streaming_from_uri)_URI:nothing, RET:-10606"});
 }
 
+TEST(MiniAudio, failuresAreKeptForWhoAsks) {
+  Binding binding;
+  auto fail = [&] {
+    MiniAudioCS::OpenOneshot("nothing", false);
+    std::vector<Shared<MiniAudioCS>> others;
+    while (others.empty() || others.back()) others.push_back(MiniAudioCS::OpenOneshot(binding.path, true));
+    MiniAudioCS::OpenOneshot(binding.path, false)->Play(1, 0.5f, 0, false);
+    MiniAudioCS::AppendErrLogCustom("so far");
+  };
+  fail();
+  EXPECT_TRUE(MiniAudioCS::ErrLogBuffer.empty());
+  MiniAudioCS::UseErrLogDataList = true;
+  fail();
+  MiniAudioCS::UseErrLogDataList = false;
+  std::string kept;
+  for (auto& e : std::exchange(MiniAudioCS::ErrLogBuffer, {}))
+    kept += fmt::format("{} {} {} {}\n", int(e.state), e.ret, int(e.playType), e.msg);
+  EXPECT_EQ(kept, "0 -10606 1 \n0 -10201 2 \n1 -10201 1 \n0 0 0 so far\n");
+}
+
 TEST(MiniAudio, streamIsPlayedAgain) {
   Binding binding;
   auto stream = MiniAudioCS::OpenOneshot(binding.path, true);

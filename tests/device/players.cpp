@@ -174,6 +174,7 @@ TEST(SoundFx, switches) {
   EXPECT_EQ(playing(), 3);
   EXPECT_EQ(SoundFx::PlayVoice("nothing"), -1);
   EXPECT_EQ(playing(), 0);
+  EXPECT_GE(SoundFx::Optimize("a", false)->Play(1, 0.5f, 0, false), 0);
 }
 
 TEST(SoundFx, goesWhenItHasEnded) {

@@ -111,6 +111,19 @@ TEST(VoiceControl, musicIsLowMeanwhile) {
   EXPECT_TRUE(player.log.lines.empty());
 }
 
+TEST(VoiceControl, musicSinksSlowly) {
+  Player player;
+  VoiceControl::PlayVoice(VoiceType::Lobby_Ready);
+  MiniAudioCS::SetVolume(player.music->Handle, 0.7f);
+  CoroutineTaskManager::AddTask(VoiceControl::FadeOutAudio(0.25f, VoiceControl::generation));
+  std::string volumes;
+  for (int i = 0; i < 4; i++) {
+    volumes += player.volume() + " ";
+    player.frames(1);
+  }
+  EXPECT_EQ(volumes, "0.45 0.20 0.00 0.00 ");
+}
+
 TEST(VoiceControl, theNextLineBreaksOffTheLast) {
   Player player;
   VoiceControl::PlayVoice(VoiceType::Lobby_Ready);
