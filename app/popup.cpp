@@ -122,7 +122,7 @@ void Popup::whenDestroyed() {
 
 void Popup::Open(Shared<Params> params, OnResultCallback resultCallback, OnLoadedCallback loadedCallback,
                  OnResultEndFrameCallback resultEndFrameCallback, bool forceResultRemoveUnusedGC) {
-  Close();
+  EndOpening(true);
   isOpened_ = true;
   ClearResult();
   ResultCallback = std::move(resultCallback);
@@ -139,6 +139,7 @@ void Popup::Open(Shared<Params> params, OnResultCallback resultCallback, OnLoade
 }
 
 void Popup::Build() {
+  if (!isOpened_) return;
   EngineExtension::HideTransform(popupBase);
   if (state.isActive && param_->hideScene) AskToHideScene(true);
   OnBuild();
@@ -259,7 +260,9 @@ void Popup::Abort() {
   Close();
 }
 
-void Popup::Close() {
+void Popup::Close() { EndOpening(false); }
+
+void Popup::EndOpening(bool opensAgain) {
   if (!isOpened_) return;
   isOpened_ = false;
   isPostBuild_ = false;
@@ -272,14 +275,16 @@ void Popup::Close() {
   } catch (...) {
     failure = std::current_exception();
   }
-  if (self && !isOpened_) FinishClosing();  // else it has gone with its scene, or was opened again
+  if (self && !isOpened_) {  // else it has gone with its scene, or was opened again
+    OnClose();
+    hidesScene_ = false;
+    if (state.isActive) OnPopupShowEvents(false);
+    if (!opensAgain || failure) Leave();
+  }
   if (failure) std::rethrow_exception(failure);
 }
 
-void Popup::FinishClosing() {
-  OnClose();
-  hidesScene_ = false;
-  if (state.isActive) OnPopupShowEvents(false);
+void Popup::Leave() {
   if (param_ && param_->recycle)
     DoDestroyWithRecycle();
   else

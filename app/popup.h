@@ -23,7 +23,7 @@ class Popup : public View {
   static Ref<Popup> Load(const std::string& popName, bool foremost = false);
   void Open(Shared<Params>, OnResultCallback = {}, OnLoadedCallback = {}, OnResultEndFrameCallback = {},
             bool forceResultRemoveUnusedGC = false);
-  void Build();  // shows the parameters anew
+  void Build();  // shows the parameters anew, while it is open
   bool IsOpened() const { return isOpened_; }
 
   // --- Closing. On a closed popup these do nothing.
@@ -136,7 +136,8 @@ class Popup : public View {
   void AskToHideScene(bool);
   void TellLoaded();
   void CloseWith(bool isOk);
-  void FinishClosing();
+  void EndOpening(bool opensAgain);
+  void Leave();  // closed for good, or until the same one opens soon
   void DoDestroy();
   void DoDestroyWithRecycle();
 };

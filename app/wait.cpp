@@ -73,11 +73,11 @@ bool WaitView::Remove(const Wait::Handle& wait) {
   return true;
 }
 
-bool WaitView::Complete(const Wait::Handle& wait) {
+bool WaitView::Complete(const Wait::Handle& handle) {
+  auto wait = std::static_pointer_cast<Running>(handle);  // the callback may drop the last handle
   if (!Remove(wait)) return false;
   wait->Progress = 1;
-  auto& callback = std::static_pointer_cast<Running>(wait)->callback;
-  if (callback) callback(*wait);
+  if (wait->callback) wait->callback(*wait);
   return true;
 }
 

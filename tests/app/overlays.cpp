@@ -63,7 +63,10 @@ TEST(Wait, progress) {
   EXPECT_EQ(shares, (std::vector{0.25, 0.5, 0.75, 1.0}));
   EXPECT_FALSE(Wait::Stop(wait) || Wait::Complete(wait) || Wait::Stop(nullptr));
 
-  wait = Wait::Active(1, false, o.note("now"));
+  wait = Wait::Active(1, false, [&wait, note = o.note("now")] {
+    wait = nullptr;  // nobody else holds it
+    note();
+  });
   EXPECT_TRUE(Wait::Complete(wait));
   EXPECT_EQ(o.heard(), "now ");
 }

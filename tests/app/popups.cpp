@@ -122,6 +122,28 @@ TEST(Popup, soundsOfTheButtons) {
   UIPorts::PlaySound = before;
 }
 
+// It stays the popup that its opener holds, also when it is never used again after a close.
+TEST(Popup, openedAgainWhileOpen) {
+  for (bool recycle : {true, false}) {
+    PopupStage stage;
+    auto params = PopupStage::notice();
+    params->recycle = recycle;
+    auto popup = stage.open(params);
+    popup->Open(params);
+    stage.game.run(0.5);
+    ASSERT_TRUE(popup) << recycle;
+    EXPECT_TRUE(popup->IsOpened());
+    EXPECT_EQ(stage.heard(), "none ");
+    EXPECT_EQ(stage.hides, 1);
+    EXPECT_TRUE(PopupRoot::Instance()->IsPopup());
+    popup->Close();
+    popup->Build();  // by an answer that comes too late
+    EXPECT_EQ(stage.hides, 0);
+    stage.game.run(0.5);
+    EXPECT_FALSE(popup || PopupRoot::Instance()->IsPopup());
+  }
+}
+
 // An answer counts for one opening alone.
 TEST(Popup, formerAnswersAreForgotten) {
   PopupStage stage;
