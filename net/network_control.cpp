@@ -18,6 +18,7 @@ using Signal = std::shared_ptr<CancellableSignal>;
 
 constexpr double OpenWaitTime = 30;
 constexpr const char* localServer = "http://127.0.0.1:8080";  // in all settings and content; it may run elsewhere
+constexpr const char* webPages = "https://pages.test/";       // which it also has
 enum SCENE_TYPE : int32_t { Entry = 1, IngameLoading = 10, Ingame = 11, MusicBattleLoading = 14 };
 
 struct Opening {
@@ -230,7 +231,10 @@ constexpr std::string_view regionKey = "flwjswjdqh", offerwallKey = "offerwallfi
 
 void NetworkControl::Open() {
   Close();
-  if (auto address = setting("server.address"); !address.empty()) mapAddress(localServer, address);
+  if (auto address = setting("server.address"); !address.empty()) {
+    mapAddress(localServer, address);
+    mapAddress(webPages, address + "/pages/");
+  }
   opening.isOpened = true;
   Client::stopAll();
   Client::pause(false);

@@ -1,6 +1,7 @@
 #include "server/standin.h"
 
 #include "engine/resources.h"
+#include "server/pages.h"
 
 namespace standin {
 
@@ -9,7 +10,9 @@ namespace {
 std::string cipherKey() {
   auto keys = engine::Resources::text("Data/keys.json");
   if (!keys) throw std::runtime_error("Data/keys.json is missing");
-  return Json::parse(*keys)["keylib.key"].as<std::string>() ? *Json::parse(*keys)["keylib.key"].as<std::string>() : "";
+  auto all = Json::parse(*keys);
+  auto* key = all["keylib.key"].as<std::string>();
+  return key ? *key : "";
 }
 
 HttpReply page(std::string type, std::string body) {
@@ -68,8 +71,7 @@ HttpReply Server::file(const HttpRequest& request, bool takesRanges) {
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
   if (path.starts_with("/content/")) return world_.content.serve(path.substr(9), request, takesRanges);
   if (path.starts_with("/ranking/")) return world_.content.serve(path.substr(1), request, takesRanges);
-  if (path == "/maintenance")
-    return page("text/html; charset=utf-8", "<title>Maintenance</title><p>The server is being looked after.</p>");
+  if (auto text = webPage(path, cipherKey())) return page("text/html; charset=utf-8", *text);
   if (isManifestPath(path)) return page("text/plain; charset=utf-8", manifestText(world_.settings));
   return {.status = 404};
 }

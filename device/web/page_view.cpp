@@ -1,18 +1,8 @@
+#include "app/locale.h"
 #include "device/web/rules/page_text.h"
 #include "device/web/web_page.h"
-#include "foundation/uri.h"
 
-namespace {
-
-// The login data that the game sends to its own pages is nobody else's.
-std::string WithoutLogin(const std::string& url) {
-  auto start = url.find("req=");
-  if (start == url.npos || (url[start - 1] != '?' && url[start - 1] != '&')) return url;
-  auto end = url.find('&', start);
-  return url.substr(0, end == url.npos ? start - 1 : start) + (end == url.npos ? "" : url.substr(end + 1));
-}
-
-}  // namespace
+constexpr int32_t openInBrowser = 120900020;  // a text
 
 class PageView : public Component, public IWebPage {
  public:
@@ -58,23 +48,32 @@ class PageView : public Component, public IWebPage {
   }
 
   void Show(const PageText& page) {
-    auto content = object()->get<ScrollView>()->content;
-    for (auto& old : std::vector(content->children())) old->destroy();
+    for (auto& old : std::vector(Content()->children())) old->destroy();
+    if (!page.title.empty() && std::ranges::none_of(page.blocks, &PageText::Block::isHeading))
+      Add("Webview/Text", page.title, true);
     for (auto& block : page.blocks) {
-      auto row = Layouts::make(block.link.empty() ? "Webview/Text" : "Webview/Link", content);
-      auto text = row->getInChildren<Label>();
-      text->text = block.text;
-      text->bold = block.isHeading;
-      if (!block.link.empty()) Bind(row, ResolveLink(history_.back(), block.link));
+      if (block.link.empty())
+        Add("Webview/Text", block.text, block.isHeading);
+      else
+        AddLink(block.text, [this, url = ResolveLink(history_.back(), block.link)] { Follow(url); });
     }
-    auto row = Layouts::make("Webview/Link", content);
-    row->getInChildren<Label>()->text = "↗ " + WithoutLogin(history_.back());
-    row->get<Button>()->click.add([url = WithoutLogin(history_.back())] { App::openUrl(url); });
+    AddLink("↗ " + LocaleControl::GetString(openInBrowser),
+            [url = WithoutLogin(history_.back())] { App::openUrl(url); });
   }
 
-  void Bind(const Ref<Object>& row, const std::string& url) {
-    row->get<Button>()->click.add([this, url] { SpeaksToGame(url) ? host_.message(url) : LoadURL(url); });
+  Ref<Object> Content() { return object()->get<ScrollView>()->content; }
+  Ref<Object> Add(std::string_view layout, const std::string& text, bool isHeading) {
+    auto row = Layouts::make(layout, Content());
+    auto label = row->getInChildren<Label>();
+    label->text = text;
+    label->bold = isHeading;
+    return row;
   }
+  void AddLink(const std::string& text, Action follow) {
+    Add("Webview/Link", text, false)->get<Button>()->click.add(std::move(follow));
+  }
+
+  void Follow(const std::string& url) { SpeaksToGame(url) ? host_.message(url) : LoadURL(url); }
   bool SpeaksToGame(const std::string& url) const {
     return std::ranges::any_of(host_.channels, [&](auto& channel) {
       return url.find("?" + channel + "=") != url.npos || url.find("&" + channel + "=") != url.npos;

@@ -19,8 +19,20 @@ struct State {
   Shared<WebviewProtocol> protocol;
 } state;
 
-// As the game server knows the player: the page may ask it.
-std::vector<std::string> LoginData() { return {std::to_string(Client::userObjectID()), Client::accessToken}; }
+// The player as the game server knows him: the page may ask it.
+std::string EncryptedLogin() {
+  return WebviewManager::GetProtocol().StringArrayToThat({std::to_string(Client::userObjectID()), Client::accessToken},
+                                                         std::string(WebviewProtocol::defaultChannel));
+}
+
+// Of an absolute address, in small letters; else empty.
+std::string SchemeOf(std::string_view address) {
+  std::string scheme(address.substr(0, std::min(address.find(':'), address.size())));
+  std::ranges::transform(scheme, scheme.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+  bool isScheme = scheme.size() < address.size() && std::isalpha(static_cast<unsigned char>(address[0])) &&
+                  scheme.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789+-.") == scheme.npos;
+  return isScheme ? scheme : "";
+}
 
 }  // namespace
 
@@ -74,28 +86,24 @@ void WebviewRoot::ShowPage() {
 
 // Styles the frame by the address, and gives pages that ask for it the login data. Everything else stays as it stood.
 std::string WebviewRoot::LoadURI(const std::string& uri, bool isEncoded) {
-  UriQuery::ParseInfo info;
   try {
-    info = UriQuery::Parse(uri, isEncoded);
+    auto info = UriQuery::Parse(uri, isEncoded);
+    if (wvView) wvView->SetViewByQuery(info.keyValues);
+    if (!isEncoded) return uri;
+
+    std::string query;
+    for (auto piece : StringExtension::Split(info.queryText, "&")) {
+      auto key = piece.substr(0, piece.find('='));
+      if (key.size() == piece.size() || WebviewView::IsStyle(key)) continue;
+      query += query.empty() ? "?" : "&";
+      bool asksForLogin = key == "req" && *info.keyValues.Find("req") == "data";
+      query += asksForLogin ? "req=" + EncryptedLogin() : piece;
+    }
+    return info.headText + query;
   } catch (const std::exception& e) {
     DebugX::LogWarning("The address of a page is loaded as it is: {0}", e.what());
     return uri;
   }
-  if (wvView) wvView->SetViewByQuery(info.keyValues);
-  if (!isEncoded) return uri;
-
-  std::string query;
-  for (auto piece : StringExtension::Split(info.queryText, "&")) {
-    auto key = piece.substr(0, piece.find('='));
-    if (key.size() == piece.size() || WebviewView::IsStyle(key)) continue;
-    query += query.empty() ? "?" : "&";
-    if (key == "req" && *info.keyValues.Find("req") == "data")
-      query += "req=" + WebviewManager::GetProtocol().StringArrayToThat(LoginData(),
-                                                                        std::string(WebviewProtocol::defaultChannel));
-    else
-      query += piece;
-  }
-  return info.headText + query;
 }
 
 void WebviewRoot::Hide() {
@@ -144,11 +152,12 @@ void WebviewRoot::ProcessUriData(const std::vector<std::string>& items) {
       Hide();
       continue;
     }
-    auto scheme = item.substr(0, item.find(':'));
-    if (scheme.size() == item.size()) return;  // no address: the rest isn't trusted either
-    std::ranges::transform(scheme, scheme.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-    if (scheme == "zv" || scheme == "http" || scheme == "https")
+    auto scheme = SchemeOf(item);
+    if (scheme.empty()) return;  // no address: the rest isn't trusted either
+    if (scheme == "zv")
       UriExecuteControl::OpenUri_AllPopupClose(item, false);
+    else if (scheme == "http" || scheme == "https")
+      UriExecuteControl::OpenUri(item);
     else
       DebugX::Log("Un defined scheme : {0}\nuri : {1}", scheme, item);
   }

@@ -5,6 +5,7 @@
 #include "device/web/webview_root.h"
 #include "net/client.h"
 #include "net/ports.h"
+#include "server/pages.h"
 #include "tests/app/started_game.h"
 #include "tests/support/folder.h"
 #include "tests/support/log_lines.h"
@@ -107,15 +108,85 @@ TEST_F(Pages, whatTheyAskFor) {
   Ports::StoreAssist_Open = {};
 }
 
-// A page that asks for it gets number and token of the player, which only holders of the key can read.
-TEST_F(Pages, loginData) {
-  std::string query;
-  server.run([&](standin::World&) {});
-  WebviewManager::Show(server.address() + "/maintenance?req=data&x=1", {});
-  auto url = root()->LastUri();
-  auto start = url.find("?req=") + 5, end = url.find("&x=1");
-  ASSERT_NE(end, url.npos);
-  auto items = WebviewManager::GetProtocol().ThatToStringArray(url.substr(start, end - start),
+// The demo's pages, as a player walks through them.
+TEST_F(Pages, commandsOfThePage) {
+  std::string opened;
+  Ports::StoreAssist_Open = [&](auto...) { opened += "store "; };
+  mapAddress(standin::pagesAddress, server.address() + "/pages/");
+  auto tap = [&](std::string_view text) {
+    game.run(0.3);
+    for (auto& label : findAll<Label>())
+      if (label->text == text) return game.tap(label->object());
+    FAIL() << text << "\n" << game.dump("Webview");
+  };
+  WebviewManager::Show("https://pages.test/notice?req=data", [&] { opened += "hidden "; });
+  tap("What you can do now");
+  tap("Read the notice again");
+  EXPECT_TRUE(game.runUntil([&] { return root()->LastUri() == "https://pages.test/notice"; }));
+  game.run(0.3);
+  EXPECT_TRUE(root()->CanGoBack());
+  root()->Back();
+  tap("Visit the store");
+  EXPECT_EQ(opened, "store ");  // opening another page has taken the first one's callback over
+  EXPECT_FALSE(root()->IsShow());
+  Ports::StoreAssist_Open = {};
+}
+
+TEST_F(Pages, channelsInTheirOrder) {
+  std::string heard;
+  auto& protocol = WebviewManager::GetProtocol();
+  protocol.Add("second");  // speaks in the clear
+  for (auto name : {"a", "b", "next"}) WebviewManager::SetCustomAction({name}, [&, name] { heard += name; });
+  auto clear = std::make_shared<WebviewProtocol>()->StringArrayToThat({"b"}, "");
+  root()->CallFromJS("x://y?second=" + clear + "&" + said({"a", "no address", "b"}).substr(6));
+  EXPECT_EQ(heard, "ab");
+
+  // Who opens the next page when one closes isn't called for both.
+  WebviewManager::Show(server.address() + "/maintenance", [&] {
+    heard += "!";
+    show("/maintenance");
+  });
+  WebviewManager::Hide();
+  EXPECT_TRUE(root()->IsShow());
+  WebviewManager::Hide();
+  EXPECT_EQ(heard, "ab!");
+  EXPECT_EQ(hidden, 1);
+}
+
+// Creeps while the page loads, is filled when it has loaded, then empties.
+TEST_F(Pages, progress) {
+  auto bar = root()->wvView->progressImage;
+  auto after = [&](const char* message, int steps) {
+    if (*message) root()->CallFromJS(message);
+    for (int i = 0; i < steps; ++i) game.step(0.02);
+    return std::lround(bar->fillAmount * 1000);
+  };
+  game.run(0.1);
+  EXPECT_EQ(after("ls", 1), 5);
+  EXPECT_EQ(after("", 39), 200);
+  EXPECT_EQ(after("le", 1), 360);
+  EXPECT_EQ(after("", 3), 840);
+  EXPECT_EQ(after("", 4), 0);
+  EXPECT_EQ(after("ls", 10), 50);
+  EXPECT_EQ(after("lf", 1), 0);
+}
+
+// A page that asks for it gets number and token of the player, which only holders of the key can read. All else of its
+// address stays as it stood.
+TEST_F(Pages, addresses) {
+  auto loaded = [&](const std::string& query) {
+    WebviewManager::Show(server.address() + "/maintenance" + query, {});
+    return root()->LastUri().substr(root()->LastUri().find("/maintenance") + 12);
+  };
+  auto url = loaded("?tit=A&req=data&x=1");
+  ASSERT_TRUE(url.starts_with("?req=") && url.ends_with("&x=1")) << url;
+  auto items = WebviewManager::GetProtocol().ThatToStringArray(url.substr(5, url.size() - 9),
                                                                std::string(WebviewProtocol::defaultChannel));
   EXPECT_EQ(items, (std::vector<std::string>{std::to_string(Client::userObjectID()), "token-1"}));
+  EXPECT_EQ(WithoutLogin("http://a.test/b" + url), "http://a.test/b?x=1");
+
+  for (auto kept : {"?x=a%26b&y=%20&z=%ED%95%9C&req=5", "?a=1&a=2&tit=A", ""}) EXPECT_EQ(loaded(kept), kept);
+  EXPECT_EQ(loaded("?bgc=FF0000FF"), "");
+  WebviewManager::GetProtocol().AddReq(std::string(WebviewProtocol::defaultChannel), [] { return ""; });
+  EXPECT_EQ(loaded("?req=data&x=1"), "?req=data&x=1");  // without a key nobody learns anything
 }

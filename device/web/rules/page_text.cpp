@@ -1,6 +1,7 @@
 #include "device/web/rules/page_text.h"
 
 #include "foundation/string.h"
+#include "foundation/uri.h"
 
 namespace {
 
@@ -144,4 +145,13 @@ std::string ResolveLink(std::string_view base, std::string_view link) {
   if (link.starts_with('?') || link.empty()) return fmt::format("{}{}", page, link);
   size_t folder = page.rfind('/');
   return folder < path ? fmt::format("{}/{}", page, link) : fmt::format("{}{}", page.substr(0, folder + 1), link);
+}
+
+std::string WithoutLogin(std::string_view url) {
+  auto head = UriQuery::ExtractHeadText(url);
+  auto query = UriQuery::ExtractQueryText(url).value_or("");
+  std::string kept;
+  for (auto piece : StringExtension::Split(query, "&"))
+    if (!piece.empty() && !piece.starts_with("req=")) kept += fmt::format("{}{}", kept.empty() ? '?' : '&', piece);
+  return head + kept;
 }

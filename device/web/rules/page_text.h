@@ -15,3 +15,6 @@ PageText ReadPage(std::string_view html);
 
 // The address of a link on the page at `base`.
 std::string ResolveLink(std::string_view base, std::string_view link);
+
+// The login data that the game sends to its own pages is nobody else's.
+std::string WithoutLogin(std::string_view url);
