@@ -2,47 +2,45 @@
 #include "app/three_button_popup.h"
 #include "tools/tours/popup_gallery.h"
 
+// Screens fill these by themselves, so the texts are only examples.
 namespace {
 
 using Heard = PopupGallery::Heard;
+using Entry = PopupGallery::Entry;
 
-constexpr const char* question = "How shall the others call you? Letters and digits, please.";
-
-// Screens fill these by themselves, so the texts are only examples.
-std::function<void(Heard)> Typed(const char* layout) {
-  return [layout](Heard heard) {
-    auto params = std::make_shared<InputPopup::Params>();
-    params->title = "Nickname";
-    params->message = question;
-    params->btnOkText = "OK";
-    params->btnCancelText = "Cancel";
-    params->verify = "This name is taken.";
-    params->defaultInputValues = {
-        {.characterLimit = 12, .text = "Nick42", .placeHolder = "Your name"}
-    };
-    ViewControl::OpenPopup(layout, params, heard);
+Entry AskForText(const char* name, const char* layout, const char* cancel) {
+  auto params = std::make_shared<InputPopup::Params>();
+  params->title = "Nickname";
+  params->message = "How shall the others call you? Letters and digits, please.";
+  params->btnOkText = "OK";
+  params->btnCancelText = "Cancel";
+  params->verify = "This name is taken.";
+  params->defaultInputValues = {
+      {.characterLimit = 12, .text = "Nick42", .placeHolder = "Your name"}
+  };
+  auto open = [=](Heard heard) { ViewControl::OpenPopup(layout, params, heard); };
+  return {
+      name, open, {layout, params->title, {params->message}, "OK", cancel}
   };
 }
 
-void AskWithThreeAnswers(Heard heard) {
+Entry AskWithThreeAnswers() {
   auto params = std::make_shared<ThreeButtonConfirmPopup::Params>();
   params->title = "New card";
   params->message = "Equip it, save it, or draw again?";
   params->btnCancelText = "Equip";
   params->CenterButtonText = "Save";
   params->btnOkText = "Draw again";
-  ViewControl::OpenPopup("Custom/Popup_1Text_3Btn", params, heard);
+  constexpr const char* layout = "Custom/Popup_1Text_3Btn";
+  auto open = [=](Heard heard) { ViewControl::OpenPopup(layout, params, heard); };
+  return {
+      "Three answers", open, {layout, params->title, {params->message}, "Draw again", "Equip"}
+  };
 }
 
 PopupGallery popups{[]() -> PopupGallery::Entries {
-  return {
-      {"A text",          Typed("System/Popup_Input_1Btn"), {"System/Popup_Input_1Btn", "Nickname", {question}, "OK"}                                            },
-      {"A text, or none",
-       Typed("System/Popup_Input_2Btn"),
-       {"System/Popup_Input_2Btn", "Nickname", {question}, "OK", "Cancel"}                                                                                       },
-      {"Three answers",
-       AskWithThreeAnswers,                                 {"Custom/Popup_1Text_3Btn", "New card", {"Equip it, save it, or draw again?"}, "Draw again", "Equip"}},
-  };
+  return {AskForText("A text", "System/Popup_Input_1Btn", ""),
+          AskForText("A text, or none", "System/Popup_Input_2Btn", "Cancel"), AskWithThreeAnswers()};
 }};
 
 }  // namespace
