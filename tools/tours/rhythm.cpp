@@ -148,17 +148,19 @@ void WalkOverlays(Headless& game) {
   game.stop("calibration_begin");
   findFirst<IngameAutoSync>()->OnTouchToStart();
   game.run(0.1);
-  Player(game, sync).Play(8);
+  Player tapper(game, sync);
+  tapper.Play(8);
   game.stop("calibration");
-  Player(game, sync).Play(60);
+  tapper.Play(60);
   game.run(3);
   game.stop("calibration_end");
 
   IngameView::IsSyncMode = false;
   RhythmPorts::PlayMode = [] { return RhythmPorts::PLAYMODE_TYPE::Tutorial; };
   auto& lesson = OpenDriven(game, "tutorial/tutorial.seq", Mode::Easy, "IngameLoadingAsyncTutorialObj");
+  Player beginner(game, lesson);
   for (double sec : {7.0, 16.0, 24.0}) {
-    Player(game, lesson).Play(sec);
+    beginner.Play(sec);
     game.stop(fmt::format("lesson_{}", int(sec)));
   }
   RhythmPorts::PlayMode = {};
