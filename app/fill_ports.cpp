@@ -7,6 +7,7 @@
 #include "app/system_control.h"
 #include "app/top_view_control.h"
 #include "app/video_control.h"
+#include "app/viewdata/views.h"
 #include "content/ports.h"
 #include "data/ports.h"
 #include "net/ports.h"
@@ -99,6 +100,8 @@ const bool isFilled = [] {
     if (auto bar = TopViewControl::Instance()) bar->RefreshHelpButton(isShown);
   };
   DataPorts::RecheckDeviceLanguage = &LocaleControl::RecheckDeviceLanguage;
+  DataPorts::ToProfilePath = &ViewControl::ToProfilePath;
+  DataPorts::ToEmblemPath = &ViewControl::ToEmblemPath;
 
   ContentPorts::ReplaceUri = [](int32_t type, const std::string& uri) {
     auto video = VideoControl::Instance();

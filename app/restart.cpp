@@ -9,10 +9,7 @@ COMPONENT(Restart)
 static bool isRestarting = false;
 static int32_t completed = 0;
 
-bool Restart::IsRestarting() {
-  if (App::isQuitting()) isRestarting = false;  // it ends in the middle: everything closes as usual
-  return isRestarting;
-}
+bool Restart::IsRestarting() { return isRestarting; }
 int32_t Restart::Generation() { return completed; }
 
 void Restart::Open() {
@@ -24,6 +21,7 @@ void Restart::Complete() {
   isRestarting = false;
   ++completed;
 }
+void Restart::Abandon() { isRestarting = false; }
 
 void Restart::whenCreated() {
   Super::whenCreated();
@@ -45,4 +43,9 @@ void Restart::eachFrame() {
   if (frame != 29) return;
   object()->destroy();
   Complete();
+}
+
+void Restart::whenQuit() {
+  Abandon();
+  Super::whenQuit();
 }

@@ -62,6 +62,7 @@ void Startup::whenPaused(bool isPaused) {
 void Startup::whenQuit() {
   SystemControl::SavePlayTime();
   WWWFile::SaveVersionInfo();
+  Restart::Abandon();
   Super::whenQuit();
 }
 

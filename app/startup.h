@@ -20,14 +20,16 @@ class Startup : public Component {
 
   void Close();
 
+  // --- What else lives on its object: see GamePart.
+  using Part = void (*)(Object& game);
+  static void AddPart(Part);
+
   void whenCreated() override;
   void whenFirstFrame() override;
   void eachFrame() override;
   void whenDestroyed() override;
   void whenPaused(bool) override;
   void whenQuit() override;
-  using Part = void (*)(Object& game);
-  static void AddPart(Part);
   FIELDS(Startup, Component, MainUICamera, StartSceneType, DragVal, SelectMusicDragVal, OnMessage,
          OnAudioInterruptBegin_ios, OnAudioInterruptEnd_ios, Close)
 

@@ -3,13 +3,16 @@
 #include "app/records/reward.h"
 #include "content/types.h"
 
-// Groups and artists that came with the game.
+// What cards are, and the card book.
 namespace Ports {
 
+// --- The tables that came with the game.
 inline Port<void()> GroupControl_SetBuiltIn{"GroupControl_SetBuiltIn"};
 inline Port<void()> ArtistControl_SetBuiltIn{"ArtistControl_SetBuiltIn"};
 
+// --- Groups.
 inline Port<bool(int32_t group)> CardControl_IsUnExposeGroup{"CardControl_IsUnExposeGroup"};
+inline Port<Shared<DownloadPath>(int32_t group)> GroupControl_EmblemImagePath{"GroupControl_EmblemImagePath"};
 
 // --- The card book.
 struct CardBookGroup {
@@ -21,11 +24,11 @@ struct CardBookGroup {
 };
 inline Port<std::vector<CardBookGroup>()> CardBookControl_MyGroups{"CardBookControl_MyGroups"};
 inline Port<void(Ref<Object> item, Shared<DownloadPath> emblem, int32_t grade)> GradeUpView_Set{"GradeUpView_Set"};
-inline Port<void()> CardBookControl_ShareMyInfo{
-    "CardBookControl_ShareMyInfo"};  // the book shows the player's own cards
 inline Port<bool()> CardBookControl_IsNewMark{"CardBookControl_IsNewMark"};
-inline Port<Shared<DownloadPath>(int32_t group)> GroupControl_EmblemImagePath{"GroupControl_EmblemImagePath"};
+// The book shows the player's own cards.
+inline Port<void()> CardBookControl_ShareMyInfo{"CardBookControl_ShareMyInfo"};
+// New cards get their place in the book.
 inline Port<void(ProvideList, std::function<void(int32_t result)>)> CardBookControl_RegistWithProvideList{
-    "CardBookControl_RegistWithProvideList"};  // new cards get their place in the book
+    "CardBookControl_RegistWithProvideList"};
 
 }  // namespace Ports

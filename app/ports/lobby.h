@@ -3,16 +3,18 @@
 #include "content/types.h"
 #include "ui/view.h"
 
-// Who the player is.
+// The lobby, and who the player is.
 namespace Ports {
 
 inline Port<void(std::function<void()> closed)> InfoAssist_Open{"InfoAssist_Open"};
 inline Port<Shared<DownloadPath>(int32_t code)> ProfileControl_Find{"ProfileControl_Find"};  // a picture; null: unknown
+inline Port<std::string(int32_t code)> ProfileControl_Name{"ProfileControl_Name"};
 
 // --- Views of the lobby that other screens show, too.
 inline Port<void(Ref<View> profile, Shared<DownloadPath>, bool isAllTexture)> Profile_UpdateFace{"Profile_UpdateFace"};
 inline Port<void(Ref<View> nickName)> NickName_SetMyNickName{"NickName_SetMyNickName"};
-inline Port<std::string(int32_t code)> ProfileControl_Name{"ProfileControl_Name"};
+
+// --- The lobby.
 inline Port<std::string(int16_t code)> LobbyBgDataControl_ItemName{"LobbyBgDataControl_ItemName"};
 inline Port<void(bool isShown)> LobbyView_SetMenuButton{"LobbyView_SetMenuButton"};
 inline Port<void(std::function<void()> closed)> MyLobbyAssist_EventBannerOpenBgStore{

@@ -96,6 +96,19 @@ TEST(GameLife, opensAndClosesInItsOrders) {
   EXPECT_EQ(SceneControl::SceneId(), Entry);
 }
 
+TEST(GameLife, endsInTheMiddleOfARestart) {
+  for (int frames : {0, 3, 15}) {  // in the last scene, in the empty one, in the first one again
+    {
+      Headless game;
+      Scenes::loadNow("Game");
+      game.runUntil(&StartedGame::IsSettled);
+      SystemControl::Reset();
+      for (int i = 0; i < frames; ++i) game.step();
+    }
+    EXPECT_FALSE(SystemControl::IsOpened() || Restart::IsRestarting()) << frames;
+  }
+}
+
 // The folder of what came with the game is fixed for a run of the program, so this is another run.
 TEST(GameLife, startsFromAnExpansionFile) {
   Folder folder;

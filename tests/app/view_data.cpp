@@ -1,3 +1,4 @@
+#include "app/ports/carddata.h"
 #include "app/ports/cards.h"
 #include "app/ports/lobby.h"
 #include "app/ports/stage.h"
@@ -135,9 +136,15 @@ TEST(ViewData, rankings) {
   EXPECT_TRUE(row.isMy && row.isPromote && row.color == VIMBREL_LEAGUE_COLOR);
   EXPECT_EQ(row.leagueType, LeagueType::Arena);
   EXPECT_EQ(row.rank, 2);
+  Ports::GroupControl_EmblemImagePath = [](int32_t) { return file("emblem"); };
+  std::vector<Shared<DownloadPath>> paths;
+  ranking.User->ExtractPath(paths);  // what a row downloads ahead
+  ASSERT_EQ(paths.size(), 2u);
+  EXPECT_EQ(nameOf(paths[0]) + " " + nameOf(paths[1]), "4 emblem");
   GetRankingItemViewData(nullptr, {.type = RankingType::Degrade}, row);
   EXPECT_EQ(row.type, RankingType::Degrade);
   NetPorts::IsVimbrelLeague = {};
   DataPorts::UserNickname = {};
   Ports::ProfileControl_Find = {};
+  Ports::GroupControl_EmblemImagePath = {};
 }
