@@ -1,7 +1,9 @@
 // What one hears of the game: the music of a screen, a click, an artist's line over the music, the way to the
-// background and back, and the first seconds of a song. It all goes into sound.wav, beside the pictures.
+// background and back, and the first seconds of a song. It all goes into sound.wav, beside the pictures. Then what
+// players see of outside services: web pages, videos with a reward, offers, and a coupon from a link.
 #include <fstream>
 
+#include "app/locale.h"
 #include "app/popup.h"
 #include "content/local_paths.h"
 #include "device/ads/ad_assist.h"
@@ -9,12 +11,17 @@
 #include "device/audio/bgm_player.h"
 #include "device/audio/sound_fx.h"
 #include "device/audio/voice_control.h"
+#include "device/kits/stand_ins.h"
 #include "device/ports.h"
+#include "device/push/deep_link_control.h"
+#include "device/push/push_service_control.h"
 #include "device/web/webview_root.h"
 #include "engine/drive.h"
 #include "net/client.h"
 #include "net/network_control.h"
+#include "net/time_control.h"
 #include "net/version.h"
+#include "server/pages.h"
 #include "server/standin.h"
 #include "tools/demo/open_texts.h"
 
@@ -102,38 +109,133 @@ void Listen(Headless& game) {
   fmt::print("  {}\n", path.string());
 }
 
-void SignIn(standin::Server& server) {
-  server.run([](standin::World& world) {
-    auto& player = world.players.add();
-    Client::setUserObjectID(player.objectID);
-    Client::accessToken = Client::accessTokenNext = player.newToken();
-  });
-  Client::isRefreshAccessToken = true;
-  VersionControl::SetIsDateOfBirth(true);  // the player is old enough
-}
+// Outside services, as a player meets them: the stand-ins play them.
+class Services {
+ public:
+  Services(Headless& game, standin::Server& server) : game_(game), server_(server) {
+    mapAddress(standin::pagesAddress, server.address() + "/pages/");
+    server.run([](standin::World& world) {
+      auto& player = world.players.add();
+      Client::setUserObjectID(player.objectID);
+      Client::accessToken = Client::accessTokenNext = player.newToken();
+    });
+    Client::isRefreshAccessToken = true;
+    VersionControl::SetIsDateOfBirth(true);  // the player is old enough
+    demo::openTexts();
+  }
 
-void WatchVideo(Headless& game) {
-  auto waitFor = [&](const char* what, std::function<bool()> isThere) {
-    if (!game.runUntil(std::move(isThere))) throw std::runtime_error(fmt::format("{} doesn't come", what));
-  };
-  auto isAsked = [] { return Popup::Focused() && Popup::Focused()->IsOpened(); };
-  ADControl::GetAdminInfo([](int32_t) {});
-  waitFor("the table of advertisements", [] { return ADControl::GetData(ADType::GamePlay); });
-  RewardedAdsScript::Instance()->StartPreload();
-  RewardedAdsScript::Instance()->LoadAD(ADType::GamePlay);
-  game.run(1);
+  // A notification opened the game: the push server hears of it, and of this device.
+  void push() {
+    StandIns::Set("launchNotification", "42");
+    PushServiceControl::Initialize([] {});
+    await("a push token", [] { return !PushServiceControl::GetPushToken().empty(); });
+    PushServiceControl::SendPushToken(false);
+    std::vector<std::string> heard;
+    await("the push server", [&] {
+      server_.run([&](standin::World& world) { heard = world.pushServer; });
+      return heard.size() == 2;
+    });
+    for (auto& line : heard) fmt::print("  {}\n", line.substr(0, line.find(" {")));
+  }
 
-  std::optional<bool> isWatched;
-  ADAssist::Open(ADType::GamePlay, 2200, [&](bool answer) { isWatched = answer; });
-  waitFor("the question", isAsked);
-  game.run(0.5);
-  game.stop("video_question");
-  Popup::Focused()->OnOk();
-  game.run(1.5);
-  game.stop("video");
-  waitFor("the end of the video", [&] { return isWatched.has_value(); });
-  if (!*isWatched) throw std::runtime_error("the video doesn't count as watched");
-}
+  void prepareVideos() {
+    ADControl::GetAdminInfo([](int32_t) {});
+    await("the table of advertisements", [] { return ADControl::GetData(ADType::GamePlay); });
+    RewardedAdsScript::Instance()->StartPreload();
+    ADControl::CreateOfferwallPlacement();
+    game_.run(1);
+  }
+
+  void walk(int width, int height, Language language) {
+    game_.setScreen(width, height);
+    LocaleControl::SetLanguageCode(language);
+    screen_ = fmt::format("{}x{}", width, height);
+    readPages();
+    for (auto end : {"paid", "closed", "showError:no network"}) watchVideo(end);
+    waitForVideo();
+    lookAtOffers();
+    useCoupon();
+  }
+
+ private:
+  Headless& game_;
+  standin::Server& server_;
+  std::string screen_;
+
+  void await(std::string_view what, std::function<bool()> isThere) {
+    if (!game_.runUntil(std::move(isThere))) throw std::runtime_error(fmt::format("{} doesn't come", what));
+  }
+  void stop(std::string_view name) {
+    game_.run(0.5);
+    game_.stop(fmt::format("{} {}", name, screen_));
+  }
+  void answer(std::string_view picture, void (Popup::*how)() = &Popup::OnOk) {
+    await(picture, [] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
+    stop(picture);
+    (*Popup::Focused().*how)();
+    game_.run(0.5);
+  }
+
+  void follow(std::string_view link) {
+    Ref<Label> found;
+    await(link, [&] {
+      for (auto& label : findAll<Label>())
+        if (label->text == link) found = label;
+      return bool(found);
+    });
+    game_.step();
+    game_.tap(found->object());
+  }
+  void readPages() {
+    bool isHidden = false;
+    WebviewManager::Show("https://pages.test/notice?tit=Notice", [&] { isHidden = true; });
+    game_.run(0.5);
+    stop("notice");
+    follow("What you can do now");
+    game_.run(0.5);
+    stop("commands");
+    follow("Close this page");
+    await("the end of the page", [&] { return isHidden; });
+  }
+
+  void watchVideo(const std::string& end) {
+    StandIns::Set("video", end);
+    std::optional<bool> isWatched;
+    ADAssist::Open(ADType::GamePlay, 2200, [&](bool told) { isWatched = told; });
+    bool isPaid = end == "paid";
+    answer(isPaid ? "video question" : "video question again");
+    if (isPaid) stop("video");
+    if (!isPaid) answer(end == "closed" ? "video closed early" : "video failed");
+    await("the end of the video", [&] { return isWatched.has_value(); });
+    if (*isWatched != isPaid) throw std::runtime_error(end + ": the video has the wrong end");
+    game_.run(0.5);
+  }
+  void waitForVideo() {
+    ADAssist::Open(ADType::PremiumCardPack, 0);
+    answer("free card pack", &Popup::OnX);
+    ADControl::GetData(ADType::Lobby)->dateTime = TimeControl::CurrentTimeUnixMs();
+    AdTimeAssist::Open(ADType::Lobby, [] {});
+    answer("next video");
+  }
+
+  void lookAtOffers() {
+    bool isThere = false;
+    ADAssist::Open(ADType::Offerwall, 0, [&](bool told) { isThere = told; });
+    await("the offers", [&] { return isThere; });
+    stop("offers");
+    game_.tap("Wall/Close");
+    game_.run(0.5);
+  }
+
+  void useCoupon() {
+    StandIns::Set("link", "https://go.test/?qr_code_coupon=GOOD-" + screen_);
+    game_.step();
+    bool isDone = false;
+    DeepLinkControl::CheckQRCodeCoupon([&] { isDone = true; });
+    answer("coupon");
+    await("the end of the coupon", [&] { return isDone; });
+  }
+};
 
 void WalkDevice(Headless& game) {
   standin::Server server;
@@ -143,14 +245,13 @@ void WalkDevice(Headless& game) {
   game.run(1);
   Listen(game);
 
-  SignIn(server);
-  demo::openTexts();
-  WebviewManager::Show(server.address() + "/maintenance?tit=Notice", {});
-  game.run(1);
-  game.stop("page");
-  WebviewManager::Hide();
-  game.run(1);
-  WatchVideo(game);
+  Services services(game, server);
+  services.push();
+  services.prepareVideos();
+  services.walk(1136, 640, Language::enUS);
+  services.walk(2340, 1080, Language::koKR);
+  services.walk(1024, 768, Language::enUS);
+  if (!game.errors().empty()) throw std::runtime_error(game.errors().front());
 }
 
 Tour tour{"device", WalkDevice};
