@@ -4,15 +4,18 @@
 #include "app/fade.h"
 #include "app/loading_indicator.h"
 #include "app/popup.h"
+#include "app/ports/device.h"
 #include "app/scene_control.h"
 #include "app/scene_view.h"
 #include "app/system_control.h"
 #include "app/toast.h"
 #include "app/video_control.h"
 #include "app/wait.h"
+#include "content/local_paths.h"
 #include "foundation/event_bus.h"
 #include "foundation/signal.h"
 #include "net/network_control.h"
+#include "ui/ports.h"
 
 namespace {
 
@@ -21,6 +24,26 @@ std::vector<SCENE_TYPE> AllScenes() {
   for (int32_t i = 1; i <= int32_t(SCENE_TYPE::CardDetail); ++i)
     if (SCENE_TYPE(i) != SCENE_TYPE::Help) all.push_back(SCENE_TYPE(i));
   return all;
+}
+
+void PlayMusicOf(SCENE_TYPE type) {
+  using enum SCENE_TYPE;
+  switch (type) {
+    case Title:
+    case Lobby:
+    case CardBook:
+      return Ports::BgmPlayer_PlaySingle(AssetControl::BGM_MAIN);
+    case Inventory:
+    case CardDetail:
+      return Ports::BgmPlayer_PlaySingle(AssetControl::BGM_INVENTORY);
+    case Result:
+    case SCENE_TYPE::MusicBattleResult:
+      return Ports::BgmPlayer_PlaySingle(AssetControl::BGM_RESULT);
+    case LiveThemeBook:
+      return Ports::BgmPlayer_PlaySingle(AssetControl::BGM_LIVETHEME);
+    default:
+      return Ports::BgmPlayer_StopAll();
+  }
 }
 
 }  // namespace
@@ -40,6 +63,8 @@ class StandInView : public View {
       copy->get<Button>()->setInteractable(other != type);
     }
     button->destroy();
+    for (auto each : object()->allInChildren<Button>(true))
+      each->click.add([] { UIPorts::PlaySound(AssetControl::SOUND_SELECT); });
   }
   void ShowNetwork(NetworkControl::STATE state) {
     constexpr const char* names[] = {"None",
@@ -88,6 +113,7 @@ class StandInView : public View {
 COMPONENT(StandInView)
 
 void StandInScene::OnOpen() {
+  PlayMusicOf(SceneControl::SceneId());
   if (!SceneViewComponent || !SceneViewComponent->FirstCanvas()) return;
   view_ = Layouts::make("app/stand_in_scene", SceneViewComponent->FirstCanvas()->object())->get<StandInView>();
   view_->ShowScene(SceneControl::SceneId(), SceneControl::PrevSceneId());

@@ -30,6 +30,7 @@ static const bool isFilled = [] {
   MiniAudioCS_Restore = &MiniAudioCS::Restore;
 
   BgmPlayer_Create = &BgmPlayer::Create;
+  BgmPlayer_PlaySingle = [](const std::string& name) { BgmPlayer::PlaySingle(name); };
   BgmPlayer_Destroy = &BgmPlayer::Destroy;
   BgmPlayer_Update = &BgmPlayer::Update;
   BgmPlayer_PauseAll = &BgmPlayer::PauseAll;

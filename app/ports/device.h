@@ -16,6 +16,7 @@ using LogSink = Delegate<void(const std::string&)>;
 inline Port<void(LogSink information, LogSink warning, LogSink error)> MiniAudioCS_StartUp{"MiniAudioCS_StartUp"};
 inline Port<void()> MiniAudioCS_StopAll{"MiniAudioCS_StopAll"}, MiniAudioCS_CleanUp{"MiniAudioCS_CleanUp"};
 inline Port<void(std::string folderUrl)> BgmPlayer_Create{"BgmPlayer_Create"}, SoundFx_Create{"SoundFx_Create"};
+inline Port<void(std::string name)> BgmPlayer_PlaySingle{"BgmPlayer_PlaySingle"};  // the music of a screen
 inline Port<void()> BgmPlayer_Destroy{"BgmPlayer_Destroy"}, SoundFx_Destroy{"SoundFx_Destroy"};
 
 // --- Each frame.

@@ -256,6 +256,7 @@ TEST_F(TheGame, soundInTheBackground) {
   ports.answer(MiniAudioCS_IsActivate, true);
   for (auto& c : cases) {
     openScene(c.scene);
+    ports.told.clear();  // scenes have music
     ports.answer(StoreAssist_IsViewingStore, c.more.store);
     ports.answer(StoreAssist_HasInstance, c.more.storeOpen);
     ports.answer(LiveThemeAssist_IsViewingLiveTheme, c.more.liveTheme);

@@ -62,6 +62,11 @@ struct Player {
     }
   }
   std::string volume() const { return fmt::format("{:.2f}", MiniAudioCS::GetVolume(music->Handle)); }
+  std::string heard() {  // in the next tenth of a second, beside 1 for all of the music
+    Audio::rendered();
+    frames(6);
+    return fmt::format("{:.1f}", std::ranges::max(Audio::rendered()) / (0.4 * 32768));
+  }
 };
 
 }  // namespace
@@ -109,6 +114,20 @@ TEST(VoiceControl, musicIsLowMeanwhile) {
   }
   EXPECT_EQ(volumes, "0.17 0.23 0.30 0.37 0.43 0.50 0.57 0.63 0.70 0.70 0.70 ");
   EXPECT_TRUE(player.log.lines.empty());
+}
+
+TEST(VoiceControl, lowMusicIsHeardLow) {
+  Player player;
+  auto silence = Paths::cache() / "silence.ogg";
+  writeVideo(silence, {.pictures = 30, .sound = [](double) { return std::array{0.f, 0.f}; }});
+  player.pack->path = silence;
+  player.frames(30);
+  EXPECT_EQ(player.heard(), "0.7");
+  VoiceControl::PlayVoice(VoiceType::Lobby_Ready);
+  player.frames(6);
+  EXPECT_EQ(player.heard(), "0.1");
+  player.frames(60);
+  EXPECT_EQ(player.heard(), "0.7");
 }
 
 TEST(VoiceControl, musicSinksSlowly) {

@@ -5,11 +5,10 @@
 
 #include "app/locale.h"
 #include "app/popup.h"
-#include "content/local_paths.h"
+#include "app/scene_control.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
 #include "device/audio/bgm_player.h"
-#include "device/audio/sound_fx.h"
 #include "device/audio/voice_control.h"
 #include "device/kits/stand_ins.h"
 #include "device/ports.h"
@@ -78,9 +77,17 @@ class Recorder {
 
 void Listen(Headless& game) {
   Recorder recorder(game);
-  BgmPlayer::PlaySingle(AssetControl::BGM_MAIN);
+  auto go = [&](SCENE_TYPE scene) {
+    SceneControl::OpenScene(scene);
+    game.runUntil([=] { return SceneControl::SceneId() == scene && !SceneControl::IsSceneChanging(); });
+  };
+  go(SCENE_TYPE::Title);
+  recorder.record("music of the title", 2);
+  go(SCENE_TYPE::Inventory);
+  recorder.record("music of the cards", 2);
+  go(SCENE_TYPE::Lobby);
   recorder.record("music of the lobby", 4);
-  SoundFx::Play(AssetControl::SOUND_DECIDE);
+  game.tap("overlays/toast");
   recorder.record("a click", 0.5);
 
   Ports::UserControl_ArtistPackCode = [] { return 1; };
