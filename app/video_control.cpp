@@ -73,10 +73,15 @@ void VideoControl::Open(int32_t key, bool) {
   currentOpenData_ = found->second;
   // Until the first picture is there, nothing has to stay on display.
   auto next = display->texture ? 1 - currentMediaIndex_ : currentMediaIndex_;
-  mediaPlayer[next]->open(FileOf(*currentOpenData_), true);
+  Load(mediaPlayer[next], FileOf(*currentOpenData_));
 }
 
 void VideoControl::Open(SCENE_TYPE scene) { Open(GetMovieType(scene)); }
+
+void VideoControl::Load(Ref<VideoPlayer> player, const std::string& file) {
+  loadedFile_ = file;
+  player->open(file, true);
+}
 
 std::string VideoControl::FileOf(const OpenData& movie) const {
   auto found = PathOf(movie.uri);
@@ -184,13 +189,18 @@ Task VideoControl::OnSetManifestVideo(Shared<CancellableSignal> signal) {
     co_return;
   }
   isUseManifestURL_ = true;
-  GetCurrentMediaPlayer()->open(movie.FilePath(), true);
-  isSetDone_ = true;
+  constexpr int32_t device = -1;
+  PlayTitle(movie.FilePath(), loaded->Value()->SucceedLocation != device);
 }
 
 void VideoControl::PlayDefaultTitle() {
   CheckManifestTitleVideo();
-  GetCurrentMediaPlayer()->open(PathOf(uriDefault_), true);
+  PlayTitle(PathOf(uriDefault_), false);
+}
+
+// It usually runs already since the start, and then goes on: players would see it jump back.
+void VideoControl::PlayTitle(const std::string& file, bool isNewFile) {
+  if (isNewFile || file != loadedFile_) Load(GetCurrentMediaPlayer(), file);
   isSetDone_ = true;
 }
 

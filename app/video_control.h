@@ -76,6 +76,7 @@ class VideoControl : public ScreenFollower {
   std::map<int32_t, OpenData> uriDict_;  // by key
   std::string uriDefault_;
   std::optional<OpenData> currentOpenData_;
+  std::string loadedFile_;  // that a player was given last
   int32_t focused_ = -1;
   size_t currentMediaIndex_ = 0;  // the player on display
   Vec2 displaySize_;              // as designed
@@ -86,7 +87,9 @@ class VideoControl : public ScreenFollower {
   void SetVideoURI();
   void FitDisplay();
   std::string FileOf(const OpenData&) const;
+  void Load(Ref<VideoPlayer>, const std::string& file);
   void PlayDefaultTitle();
+  void PlayTitle(const std::string& file, bool isNewFile);
   void OnVideoEvent(Ref<VideoPlayer>, VideoPlayer::What);
   void AdjustPauseState();
   Task OnSetManifestVideo(Shared<CancellableSignal>);

@@ -83,6 +83,22 @@ TEST(Background, ofTheTitle) {
   }
 }
 
+TEST(Background, theTitleGoesOnAtTheNextStart) {
+  Folder served, home;
+  standin::Server server{{.content = served.path}};
+  film(served.path / "title/movie.webm", 96);
+  for (bool isFirst : {true, false}) {
+    Headless game({.home = home.path});
+    mapAddress(standin::homeAddress, server.address());
+    Scenes::loadNow("Game");
+    ASSERT_TRUE(game.runUntil(&SystemControl::IsOpened));
+    auto video = VideoControl::Instance();
+    ASSERT_TRUE(isFirst || game.runUntil([] { return widthOnDisplay() == 96; }));
+    ASSERT_TRUE(game.runUntil([&] { return video->IsSetDone(); }));
+    EXPECT_EQ(bool(video->GetCurrentMediaPlayer()->texture), !isFirst);  // opened anew, it has no picture yet
+  }
+}
+
 TEST(Background, nobodyWaitsAnyMore) {
   standin::Server server;
   server.fault("/content/title", "delay 3000", 0);
