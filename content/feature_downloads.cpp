@@ -13,14 +13,17 @@ Task Watch(WWWFile::TYPE type, Files files, OnProgress callback, Shared<Cancella
   for (auto& file : files)
     if (file) batch.Add(type, *file, file->Locations());
   batch.Start();
-  while (!batch.IsDone() && !batch.HasFailed()) {
+  for (bool isRunning = !batch.IsDone(); isRunning;) {
     if (CancellableSignal::IsCanceled(signal)) co_return batch.Cancel(true);
+    if (batch.HasFailed()) {
+      batch.Cancel(true);
+      break;
+    }
     if (callback) callback({batch.Progress(), false, false});
-    if (!batch.IsDone()) co_await nextFrame();
+    isRunning = !batch.IsDone();
+    if (isRunning) co_await nextFrame();
   }
-  bool isFailed = batch.HasFailed();
-  if (!batch.IsDone()) batch.Cancel(true);
-  if (callback) callback({batch.Progress(), true, isFailed});
+  if (callback) callback({batch.Progress(), true, batch.HasFailed()});
 }
 
 Shared<CancellableSignal> Download(WWWFile::TYPE type, Files files, OnProgress callback) {

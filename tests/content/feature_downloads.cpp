@@ -51,8 +51,16 @@ TEST_F(FeatureDownloads, failuresAndCancelling) {
   EXPECT_EQ(answer(), "failed ");
   server.mend();
 
-  server.fault("/content/", "hang", 0);
+  // Called off when all has come, but before anybody was told.
   auto signal = AssetControl::DownloadMusic(song(), tell);
+  EXPECT_TRUE(runUntil([] { return WWWFile::GetLoadWaitCount() == 0; }));
+  CancellableSignal::Cancel(signal);
+  for (int i = 0; i < 10; ++i) step();
+  EXPECT_EQ(told, "");
+
+  std::filesystem::remove(folder + "sound");
+  server.fault("/content/", "hang", 0);
+  signal = AssetControl::DownloadMusic(song(), tell);
   step();
   CancellableSignal::Cancel(signal);
   AssetControl::DownloadMusic(song(), tell);
