@@ -7,17 +7,28 @@
 #include "content/pending.h"
 #include "content/url_map.h"
 #include "content/www_file.h"
+#include "engine/core.h"
 #include "engine/drive.h"
 #include "net/network_control.h"
 #include "server/standin.h"
 
 namespace {
 
-// What the main thread itself did in the longest frame; the rest of a headless frame is waiting for the server.
+// What the main thread itself has done so far.
 double cpuSeconds() {
   timespec time{};
   ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+// A headless step first waits for the server, and wakes up with every piece that comes. A real frame begins after that.
+double frameBegan = 0;
+const engine::At begin{engine::At::BeforeStep, 1, [] { frameBegan = cpuSeconds(); }};
+
+double frameSeconds(Headless& game) {
+  game.step();
+  WWWFile::Update();
+  return cpuSeconds() - frameBegan;
 }
 
 // A first installation: files that only go to the device.
@@ -37,12 +48,7 @@ void Download(const std::string& title, int count, size_t size) {
                                          WWWFile::OPTION_SAVE_ONLY | WWWFile::OPTION_PROGRESS, WWWFile::ORDER::Default,
                                          [&left](auto&) { --left; });
     double longest = 0;
-    while (left) {
-      double before = cpuSeconds();
-      game.step();
-      WWWFile::Update();
-      longest = std::max(longest, cpuSeconds() - before);
-    }
+    while (left) longest = std::max(longest, frameSeconds(game));
     std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
     fmt::print("{:<34}{:.0f} files a second, {:.0f} MB/s, longest frame {:.1f} ms\n", title, count / took.count(),
                double(size) * count / took.count() / 1e6, longest * 1e3);
@@ -70,10 +76,9 @@ void Filter(int count) {
                                                                   std::to_string(i)));
     double whole = 0, longest = 0;
     while (AssetControl::State() != AssetControl::STATE::Done) {
-      double before = cpuSeconds();
-      game.step();
-      whole += cpuSeconds() - before;
-      longest = std::max(longest, cpuSeconds() - before);
+      double frame = frameSeconds(game);
+      whole += frame;
+      longest = std::max(longest, frame);
     }
     fmt::print("{:<34}{:.0f} ms, longest frame {:.1f} ms\n", fmt::format("filter of {} files", count), whole * 1e3,
                longest * 1e3);
