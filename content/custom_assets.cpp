@@ -2,7 +2,8 @@
 
 #include <fstream>
 
-#include "engine/engine.h"
+#include "content/safe_file.h"
+#include "content/www_file.h"
 #include "foundation/format.h"
 
 namespace fs = std::filesystem;
@@ -21,7 +22,7 @@ using Done = std::function<void(Answer)>;
 
 Task OnDownload(Signal signal, std::string url, Done done) {
   if (CancellableSignal::IsCanceled(signal)) co_return done(canceled);
-  auto request = WebRequest::send({.url = url, .connectTimeout = 30, .silence = 60});
+  auto request = WWWFile::Send({.url = url});
   co_await finished(request);
   if (CancellableSignal::IsCanceled(signal)) co_return done(canceled);
   if (request->failure() == WebRequest::None)
@@ -116,10 +117,14 @@ void Download(Signal signal, const std::string& url, Callback<DOWNLOAD_RESULT> c
 
 bool TryReadFile(const std::string& filePath, std::string& rawText) {
   rawText.clear();
-  std::ifstream file(filePath, std::ios::binary);
-  if (!file) return false;
-  rawText.assign(std::istreambuf_iterator<char>(file), {});
-  return true;
+  if (!fs::exists(filePath)) return false;
+  try {
+    rawText = FileControl::ReadAllText(filePath);
+    return true;
+  } catch (const std::exception& e) {
+    rawText = e.what();
+    return false;
+  }
 }
 
 void Write(Signal signal, const std::string& filePath, const std::string& rawText, Callback<WRITE_RESULT> callback) {

@@ -12,7 +12,7 @@ using Callback = std::function<void(R, std::string text)>;  // the text, or why 
 enum class DOWNLOAD_RESULT : int32_t { Ok, Except };
 void Download(Signal, const std::string& url, Callback<DOWNLOAD_RESULT>);
 
-bool TryReadFile(const std::string& filePath, std::string& rawText);
+bool TryReadFile(const std::string& filePath, std::string& rawText);  // false: why, unless the file is missing
 
 enum class WRITE_RESULT : int32_t { Ok, Except };
 void Write(Signal, const std::string& filePath, const std::string& rawText, Callback<WRITE_RESULT>);

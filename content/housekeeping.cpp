@@ -6,6 +6,7 @@
 #include "content/local_paths.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
+#include "foundation/task_util.h"
 #include "net/network_control.h"
 #include "net/version.h"
 
@@ -26,6 +27,11 @@ void Try(const std::function<void()>& act) {
   }
 }
 
+bool IsThere(const fs::path& path) {  // a folder that can't be looked into counts as missing
+  std::error_code none;
+  return fs::exists(path, none);
+}
+
 Files FilesIn(const fs::path& folder, std::string_view extension = "") {
   Files files;
   for (auto& entry : fs::directory_iterator(folder))
@@ -39,7 +45,7 @@ void Remove(const Files& files) {
 }
 
 void RemoveCopies(const std::string& folder, std::string_view extension) {
-  if (fs::exists(folder) && NetworkControl::IsOpened()) Try([&] { Remove(FilesIn(folder, extension)); });
+  if (IsThere(folder) && NetworkControl::IsOpened()) Try([&] { Remove(FilesIn(folder, extension)); });
 }
 
 int64_t WrittenAtMs(const fs::path& file) {
@@ -66,15 +72,12 @@ AssetControl::CopyResult Copy(std::string_view name, bool isNew) {
 
 Task Extract(std::vector<std::string_view> names,
              std::function<void(std::vector<AssetControl::CopyResult>)> onComplete) {
-  if (std::string folder = AssetControl::PATH_FOLDER_DOCUMENT; ChangeFolderName::CheckRootFolderName(folder, true))
+  if (std::string folder = Paths::persistent(); ChangeFolderName::CheckRootFolderName(folder, true))
     ChangeFolderName::RecursiveChangeFolderName(folder, true);
   auto version = fmt::format("{}.{}", VersionControl::VersionString(), VersionControl::BuildNumber());
   bool isNew = preferences().getText(copiedVersion) != version;
   std::vector<AssetControl::CopyResult> results;
-  for (auto name : names) {
-    results.push_back(Copy(name, isNew));
-    co_await nextFrame();
-  }
+  for (auto name : names) results.push_back(co_await OnWorker([name, isNew] { return Copy(name, isNew); }));
   if (onComplete) onComplete(std::move(results));
 }
 
@@ -83,7 +86,7 @@ Task Extract(std::vector<std::string_view> names,
 namespace AssetControl {
 
 void DeleteMusicFile(const std::string& folder) {
-  if (fs::exists(folder) && NetworkControl::IsOpened() && NetworkControl::CheckDownloadable()) DeleteFile(folder);
+  if (IsThere(folder) && NetworkControl::IsOpened() && NetworkControl::CheckDownloadable()) DeleteFile(folder);
 }
 void DeleteFileVideo(const std::string& folder) { RemoveCopies(folder, ".mp4"); }
 void DeleteFileSound(const std::string& folder) { RemoveCopies(folder, ".rs"); }
@@ -93,7 +96,7 @@ void DeleteLiveThemeFolder(const std::string& folder) {
 }
 
 void DeleteFileExclusive(const std::string& folder, std::span<const std::string> kept, std::string_view extension) {
-  if (!fs::exists(folder) || !NetworkControl::IsOpened()) return;
+  if (!IsThere(folder) || !NetworkControl::IsOpened()) return;
   Try([&] {
     auto files = FilesIn(folder, extension);
     std::erase_if(files, [&](auto& file) { return std::ranges::count(kept, file.filename().string()) > 0; });
@@ -146,7 +149,7 @@ int64_t GetFileSize(const Paths& files) {
 }
 
 void SetLastWriteTime(const std::string& filePath, int64_t unixMs) {
-  if (preferences().getInt(mayMark, 1) != 1 || !fs::exists(filePath)) return;
+  if (preferences().getInt(mayMark, 1) != 1 || !IsThere(filePath)) return;
   try {
     auto time = std::chrono::sys_time<std::chrono::milliseconds>(std::chrono::milliseconds(unixMs));
     fs::last_write_time(filePath, std::chrono::file_clock::from_sys(time));

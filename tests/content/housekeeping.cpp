@@ -79,6 +79,11 @@ TEST_F(Housekeeping, textsWithAVersion) {
   std::filesystem::remove(dataFile);
   EXPECT_EQ(check(), "1 7");
 
+  EXPECT_FALSE(TryReadFile(home.path.string(), told));  // a folder
+  EXPECT_NE(std::exchange(told, ""), "");
+  EXPECT_FALSE(TryReadFile(dataFile, told));
+  EXPECT_EQ(told, "");
+
   Write(nullptr, "/proc/no/file", "x", [&](auto result, const std::string& text) {
     told = text;
     EXPECT_EQ(int(result), 1);
