@@ -4,7 +4,7 @@
 // The server's list of assets: where each master table lies, and in which version.
 struct AssetContext {
   static constexpr std::string_view CdnAddress = "CdnAddress", AssetPackData = "AssetPackData";
-  static constexpr std::string_view NoTables[] = {CdnAddress, AssetPackData, "URLs"};  // further entries
+  static constexpr std::string_view NoTables[] = {AssetPackData, "URLs"};  // further entries
 
   struct Context {
     std::string file;  // an address

@@ -8,6 +8,7 @@
 #include "data/contents.h"
 #include "data/master_table.h"
 #include "foundation/log.h"
+#include "foundation/storage.h"
 #include "foundation/string.h"
 #include "net/commands/platform.h"
 #include "net/ports.h"
@@ -27,6 +28,13 @@ void ShowDebugLog(const std::string& text, bool isWarning = false) {
 }
 
 std::string PathOf(const RecordTable& table) { return AssetControl::PATH_FOLDER_DATA + std::string(table.file); }
+
+Shared<const std::string> BytesOf(const std::string& path) {
+  Shared<const std::string> bytes;
+  auto take = [&](int, std::string read) { bytes = std::make_shared<const std::string>(std::move(read)); };
+  IO::Storage::ReadAllBytes(path, take, true);
+  return bytes;
+}
 
 // What the server answered when it was asked for the list.
 struct ContextAnswer {
@@ -162,6 +170,7 @@ Task AssetDownloader::DownLoadAssetContext() {
     ShowDebugLog("CdnAddress : " + cdn->file);
   else
     DebugX::LogWarning("CDN_ADDRESS_NOT_FOUND!");
+  std::erase_if(assetContext_.context, [](auto& entry) { return entry.first == AssetContext::CdnAddress; });
 }
 
 // --- The tables: one after the other from the device or the network, and then into memory.
@@ -191,14 +200,15 @@ std::vector<AssetDownloader::LoadingData> AssetDownloader::CreateDownloadList() 
   return list;
 }
 
+// What the device has is read later, by the thread that parses it: a load takes a frame, and a player waits for them
+// all at every start.
 Task AssetDownloader::DownloadAssets(std::vector<LoadingData>& tables) {
   for (size_t i = 0; i < tables.size(); ++i) {
     auto& table = tables[i];
-    if (!WWWFile::FileExists(table.filePath, table.version)) {
-      ShowDebugLog(fmt::format("IS_DOWNLOADING#1:{}, VERSION:{}", table.filePath, table.version));
-      tell_.OnChangeDownloadStateCallback(true);
-      co_await until([] { return !AssetControl::IsRequireTryDownload(); });
-    }
+    if (WWWFile::FileExists(table.filePath, table.version)) continue;
+    ShowDebugLog(fmt::format("IS_DOWNLOADING#1:{}, VERSION:{}", table.filePath, table.version));
+    tell_.OnChangeDownloadStateCallback(true);
+    co_await until([] { return !AssetControl::IsRequireTryDownload(); });
     auto load = co_await answered<Shared<WWWFile::Result>>([&](auto done) {
       WWWFile::LoadFrom_File_or_Location(
           WWWFile::TYPE::Bytes, table.filePath, table.version, WWWFile::Location::CreateNet(table.url, false),
@@ -216,7 +226,8 @@ Task AssetDownloader::ParseAssets(std::vector<LoadingData>& tables) {
   auto parse = [](const LoadingData& data) {
     if (!data.table) return;
     try {
-      if (ParseMasterTable(*data.table, *data.dataBytes)) return;
+      auto bytes = data.dataBytes ? data.dataBytes : BytesOf(data.filePath);
+      if (ParseMasterTable(*data.table, *bytes)) return;
       ShowDebugLog("DECRYPT_FAILED:" + data.filePath, true);
       throw AssetFailure(ExceptionCode::JsonParseError, "");
     } catch (const std::exception&) {

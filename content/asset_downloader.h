@@ -22,7 +22,7 @@ class AssetDownloader {
   struct LoadingData {         // one table
     const RecordTable* table;  // null: it is only stored
     std::string typeName, filePath, url, version;
-    Shared<const std::string> dataBytes{};
+    Shared<const std::string> dataBytes{};  // null: only the device has them
   };
 
   Task Run();

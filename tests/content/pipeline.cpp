@@ -214,6 +214,7 @@ TEST_F(Pipeline, listOfAssets) {
   }
   EXPECT_TRUE(install());
   EXPECT_EQ(AssetControl::Bundle()->Find("HelpData")->version, 1);
+  EXPECT_EQ(AssetControl::Bundle()->Find("CdnAddress"), nullptr);  // no asset
   EXPECT_EQ(DataPorts::AssetVersion("HelpData"), 1);
   EXPECT_EQ(DataPorts::AssetVersion("Help"), std::nullopt);
 }

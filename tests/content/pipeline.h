@@ -71,6 +71,10 @@ struct Pipeline : Downloads {
     }
     write(served.path / "table/AssetURLData", CipherSimple::encrypt(Json(sizes).text()));
     list("AssetURLData", "table/AssetURLData", version);
+    context.emplace_back("CdnAddress", Json::Object{
+                                           {"file",    "http://c"},
+                                           {"version", 1         }
+    });
     context.emplace_back("AssetPackData",
                          Json::Object{
                              {"file",    std::string(standin::homeAddress) + "/content/packs"},
