@@ -113,20 +113,25 @@ TEST_F(Pages, commandsOfThePage) {
   std::string opened;
   Ports::StoreAssist_Open = [&](auto...) { opened += "store "; };
   mapAddress(standin::pagesAddress, server.address() + "/pages/");
-  auto tap = [&](std::string_view text) {
-    game.run(0.3);
-    for (auto& label : findAll<Label>())
-      if (label->text == text) return game.tap(label->object());
-    FAIL() << text << "\n" << game.dump("Webview");
+  auto find = [&](std::string_view text) {
+    Ref<Label> found;
+    game.runUntil([&] {
+      for (auto& label : findAll<Label>())
+        if (label->text == text) found = label;
+      return bool(found);
+    });
+    EXPECT_TRUE(found) << text << "\n" << game.dump("Webview");
+    game.step();
+    return found->object();
   };
   WebviewManager::Show("https://pages.test/notice?req=data", [&] { opened += "hidden "; });
-  tap("What you can do now");
-  tap("Read the notice again");
-  EXPECT_TRUE(game.runUntil([&] { return root()->LastUri() == "https://pages.test/notice"; }));
-  game.run(0.3);
+  game.tap(find("What you can do now"));
+  game.tap(find("Read the notice again"));
+  find("New songs");
+  EXPECT_EQ(root()->LastUri(), "https://pages.test/notice");
   EXPECT_TRUE(root()->CanGoBack());
   root()->Back();
-  tap("Visit the store");
+  game.tap(find("Visit the store"));
   EXPECT_EQ(opened, "store ");  // opening another page has taken the first one's callback over
   EXPECT_FALSE(root()->IsShow());
   Ports::StoreAssist_Open = {};

@@ -177,8 +177,8 @@ class Services {
     game_.stop(fmt::format("{} {}", name, screen_));
   }
   void answer(std::string_view picture, void (Popup::*how)() = &Popup::OnOk) {
-    await(picture, [] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
-    stop(picture);
+    await("a popup", [] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
+    if (!picture.empty()) stop(picture);
     (*Popup::Focused().*how)();
     game_.run(0.5);
   }
@@ -210,7 +210,7 @@ class Services {
     std::optional<bool> isWatched;
     ADAssist::Open(ADType::GamePlay, 2200, [&](bool told) { isWatched = told; });
     bool isPaid = end == "paid";
-    answer(isPaid ? "video question" : "video question again");
+    answer(isPaid ? "video question" : "");
     if (isPaid) stop("video");
     if (!isPaid) answer(end == "closed" ? "video closed early" : "video failed");
     await("the end of the video", [&] { return isWatched.has_value(); });
