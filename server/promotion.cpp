@@ -9,6 +9,7 @@ constexpr int alreadyTaken = -9004, alreadyUsed = -5118, noSuchCoupon = -5119;
 constexpr int64_t lobby = 1, reward = 3, offerwall = 5, cardRefresh = 9;
 constexpr int64_t coolTimeHour = 4;
 constexpr int64_t freeDiamond = 9, hour = 3'600'000;
+constexpr int64_t gift = 3;  // a kind of message
 
 // When the player watched the last one, by the place where it is shown.
 Json& watchedAt(Player& player, int64_t place) { return player.state["advertisements"][std::to_string(place)]; }
@@ -41,14 +42,26 @@ Handlers promotion{[](World& world) {
                      {"providableItemCode", 0}}
     };
   });
-  // "GOOD..." can be used once by each player.
-  world.on("Account", "checkQRCodeCouponUseAndProvide", [](Player& player, const Arguments& given, Answer& answer) {
-    auto coupon = given.text(0);
-    if (!coupon.starts_with("GOOD")) return answer.refuse(noSuchCoupon);
-    auto& used = player.list("coupons", "used");
-    if (std::ranges::find(used, Json(coupon)) != used.end()) return answer.refuse(alreadyUsed);
-    used.push_back(coupon);
-  });
+  // "GOOD..." can be used once by each player. The reward comes by mail.
+  world.on("Account", "checkQRCodeCouponUseAndProvide",
+           [&world](Player& player, const Arguments& given, Answer& answer) {
+             auto coupon = given.text(0);
+             if (!coupon.starts_with("GOOD")) return answer.refuse(noSuchCoupon);
+             auto& used = player.list("coupons", "used");
+             if (std::ranges::find(used, Json(coupon)) != used.end()) return answer.refuse(alreadyUsed);
+             used.push_back(coupon);
+             player.list("postBox", "messages")
+                 .push_back(Json::Object{
+                     {"objectID",    world.players.nextNumber() },
+                     {"provideItem", freeDiamond                },
+                     {"quantity",    10                         },
+                     {"type",        gift                       },
+                     {"subject",     "Coupon"                   },
+                     {"description", coupon                     },
+                     {"status",      0                          },
+                     {"expiredAt",   world.now() + 7 * 24 * hour}
+             });
+           });
 }};
 
 }  // namespace

@@ -59,9 +59,12 @@ struct LocalVideoKit : IVideoKit {
   }
 };
 
+Shared<IVideoKit> attached;
+
 }  // namespace
 
 IVideoKit& VideoKit() {
-  static LocalVideoKit kit;
-  return kit;
+  static LocalVideoKit local;
+  return attached ? *attached : local;
 }
+void AttachVideoKit(Shared<IVideoKit> kit) { attached = std::move(kit); }

@@ -20,3 +20,4 @@ struct IVideoKit {
 };
 
 IVideoKit& VideoKit();
+void AttachVideoKit(Shared<IVideoKit>);  // null: the one of this machine

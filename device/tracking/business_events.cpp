@@ -2,6 +2,7 @@
 
 #include "device/ports.h"
 #include "device/tracking/tracking_control.h"
+#include "foundation/log.h"
 
 namespace {
 
@@ -106,11 +107,11 @@ void SendRange(const std::string& category, const std::string& name, const std::
   }
 }
 
-std::string GradeName(CardGrade grade) {
+std::string GradeName(int64_t grade) {  // empty for none
   constexpr std::string_view names = "CBASR";
-  auto index = size_t(grade);
-  return index < names.size() ? std::string(1, names[index]) : "";
+  return grade >= 0 && grade < int64_t(names.size()) ? std::string(1, names[size_t(grade)]) : "";
 }
+std::string GradeName(CardGrade grade) { return GradeName(int64_t(grade)); }
 
 std::string GradeLabel(const TrackingBusinessControl::Card& card) {
   return fmt::format("{}.{}{}", GradeName(card.grade), card.level, card.isPrism ? ".prism" : "");
@@ -122,20 +123,27 @@ TrackedEvent CardEvent(const std::string& name, const TrackingBusinessControl::C
   return {"03_card", name, label, card.groupLabel, {{GradeLabel(card)}}};
 }
 
+// A number in the first entry of a reward's context. Most contexts are empty.
+std::optional<int64_t> InContext(const RecentProvide& provide, std::string_view name) {
+  auto* entries = provide.context.as<Json::Array>();
+  if (provide.context.isNull() || (entries && entries->empty())) return {};
+  if (!entries || !entries->front().as<Json::Object>()) {
+    DebugX::LogWarning("The context of a reward can't be read: {0}", provide.context.text());
+    return {};
+  }
+  auto* number = entries->front()[name].as<int64_t>();
+  return number ? std::optional(*number) : std::nullopt;
+}
+
 // "Card_1_S": with the grade that the reward's context names.
-std::string PackLabel(std::string label, const RecentProvide& provide) {
-  auto* context = provide.context.as<Json::Array>();
-  if (!context || context->empty()) return label;
-  auto* grade = context->front()["grade"].as<int64_t>();
-  auto name = grade ? GradeName(CardGrade(*grade)) : "";
-  return name.empty() ? label : label + "_" + name;
+std::string PackLabel(const std::string& label, const RecentProvide& provide) {
+  auto grade = GradeName(InContext(provide, "grade").value_or(-1));
+  return grade.empty() ? label : label + "_" + grade;
 }
 
 std::string MaterialLabel(const RecentProvide& provide) {
-  auto* context = provide.context.as<Json::Array>();
-  if (!context || context->empty()) return "materialCard";
-  auto* card = context->front()["cardID"].as<int64_t>();
-  return fmt::format("materialCard_{}", card ? Ports::CardControl_IntensifyPercentage(int32_t(*card)) : 0);
+  auto card = InContext(provide, "cardID");
+  return card ? fmt::format("materialCard_{}", Ports::CardControl_IntensifyPercentage(int32_t(*card))) : "materialCard";
 }
 
 std::string LeagueName(int16_t leagueClass) {

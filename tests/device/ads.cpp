@@ -1,7 +1,9 @@
 #include "app/loading_indicator.h"
 #include "app/locale.h"
 #include "app/popup.h"
+#include "app/ports/login.h"
 #include "app/ports/wallet.h"
+#include "app/view_control.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
 #include "device/ads/basic_offerwall.h"
@@ -57,6 +59,7 @@ TEST_F(Ads, eachEndOfAVideo) {
       {"showError:too dark",   false, "too dark",                        "no "     },
       {"loadError:no network", false, "no network",                      "no "     },
       {"noAd",                 false, "The rewarded ad failed to load.", "no "     },
+      {"expired",              false, "not requested or downloaded yet", "no "     },
   };
   RewardedAdsScript::Instance()->StartPreload();
   game.run(1);
@@ -76,6 +79,46 @@ TEST_F(Ads, eachEndOfAVideo) {
     EXPECT_FALSE(LoadingIndicator::IsActive());
     EXPECT_FALSE(ADControl::CheckShowingAd());
   }
+}
+
+// Whatever the service does, its caller gets one answer.
+TEST_F(Ads, aBrokenService) {
+  struct Broken : IVideoKit, IRewardedAd {
+    Events events;
+    bool throws = true;
+    void Initialize(const std::string&, std::function<void(std::string)>) override {}
+    void Load(const std::string&, std::function<void(Shared<IRewardedAd>, std::string)> done) override {
+      App::runOnMain([this, done] { done(Shared<IRewardedAd>(Shared<void>(), this), ""); });
+    }
+    bool CanShow() const override { return true; }
+    void Show(Events heard) override {
+      events = heard;
+      if (throws) throw std::runtime_error("broken");
+    }
+  };
+  auto kit = std::make_shared<Broken>();
+  AttachVideoKit(kit);
+  auto ads = RewardedAdsScript::Instance();
+  ads->StartPreload();
+  auto show = [&] {
+    ads->ShowAD(GamePlay, [this](auto outcome) { heard += outcome.text + "|"; });
+    game.run(0.2);
+  };
+  game.run(0.5);
+  show();
+  EXPECT_EQ(std::exchange(heard, ""), "broken|");
+  kit->throws = false;
+  show();
+  auto first = kit->events;
+  first.paid();
+  show();
+  first.paid();
+  first.failed("too late");
+  EXPECT_EQ(std::exchange(heard, ""), "Rewarded ad paid.|");
+  kit->events.failed("dark");
+  kit->events.closed();
+  EXPECT_EQ(heard, "dark|");
+  AttachVideoKit(nullptr);
 }
 
 // No video was shown on a desk, and a refusal of the question ends it.
@@ -154,6 +197,37 @@ TEST_F(Ads, reward) {
   EXPECT_EQ(answer(&Popup::OnOk), "Free play");
   EXPECT_EQ(heard, "rewarded rewarded ");
   Ports::ProvideControl_Open = {};
+}
+
+// The screen that offers them is out of sight while the player tells his age, and comes back either way.
+TEST_F(Ads, offersAskForTheAge) {
+  ADControl::CreateOfferwallPlacement();
+  VersionControl::SetIsDateOfBirth(false);
+  auto store = ViewControl::OpenLocalePopup(16, [](bool) {});
+  game.run(0.3);
+  std::function<void(bool)> tellAge;
+  Ports::DateOfBirthAssist_Open = [&](auto done) { tellAge = done; };
+  for (bool isTold : {false, true}) {
+    ADAssist::Open(Offerwall, 0, [this](bool isThere) { heard += isThere ? "offers" : "none "; }, store);
+    game.run(0.1);
+    EXPECT_TRUE(EngineExtension::IsHideTransform(store->contentsBase));
+    tellAge(isTold);
+    EXPECT_FALSE(EngineExtension::IsHideTransform(store->contentsBase));
+    EXPECT_EQ(LoadingIndicator::IsActive(), isTold);
+    game.run(0.2);
+  }
+  EXPECT_EQ(heard, "none offers");
+  Ports::DateOfBirthAssist_Open = {};
+}
+
+TEST_F(Ads, playerOfTheWalls) {
+  StandIns::Set("wall", "userIdFails:2");
+  preferences().setText("flwjswjdqh", "KR");
+  ADControl::SetUserId();
+  game.run(0.2);
+  auto user = fmt::format("user {}", Client::userObjectID());
+  EXPECT_EQ(StandIns::Calls("wall"), std::vector(3, user));
+  EXPECT_EQ(StandIns::Calls("pageWall"), std::vector(1, user));
 }
 
 TEST_F(Ads, offerwalls) {

@@ -1,5 +1,7 @@
+#include "device/ports.h"
 #include "device/tracking/business_events.h"
 #include "device/tracking/tracking_control.h"
+#include "tests/support/log_lines.h"
 #include "tests/support/test.h"
 
 namespace {
@@ -36,15 +38,23 @@ TEST(TrackedEvents, rewards) {
   EXPECT_EQ(observed.take(),
             "01_economy earnDia [normal|] quantity=50 PAID_IAP=30 FREE_IAP=20\n"
             "01_economy earnHP [normal|] quantity=5 FREE_IAP=5\n");
-  list = {provide(FREE_DIAMOND, 3), provide(CARD_PACK_SPECIAL, 1, R"([{"grade":2}])"),
-          provide(CARD_PACK_SPECIAL, 1, R"([{"grade":9}])"), provide(AD_CARD_PACK_NORMAL, 1, R"([{"grade":0}])"),
-          provide(CARD_PACK_MATERIAL, 1)};
+  list = {provide(FREE_DIAMOND, 3),
+          provide(CARD_PACK_SPECIAL, 1, R"([{"grade":2}])"),
+          provide(CARD_PACK_SPECIAL, 1, R"([{"grade":9}])"),
+          provide(AD_CARD_PACK_NORMAL, 1, R"([{"grade":0}])"),
+          provide(CARD_PACK_MATERIAL, 1, R"([{"cardID":7}])"),
+          provide(AD_CARD_PACK_PREMIUM, 1, "[5]")};
+  Ports::CardControl_IntensifyPercentage = [](int32_t card) { return card * 10; };
+  LogLines log;
   Events::SendProvideList_EarnAds(&list, "lobby");
   EXPECT_EQ(observed.take(),
             "01_economy Ads-earn [Dia|lobby] lobby_Dia=3\n"
             "01_economy Ads-earn [Card_1|lobby] lobby_Card_1=1\n"
-            "01_economy Ads-earn [materialCard|lobby] lobby_materialCard=1\n"
-            "01_economy Ads-earn [normal_cardPack_C|lobby] lobby_normal_cardPack_C=1\n");
+            "01_economy Ads-earn [materialCard_70|lobby] lobby_materialCard_70=1\n"
+            "01_economy Ads-earn [normal_cardPack_C|lobby] lobby_normal_cardPack_C=1\n"
+            "01_economy Ads-earn [premium_cardPack|lobby] lobby_premium_cardPack=1\n");
+  EXPECT_EQ(log.lines.size(), 1u);  // of the context that is no list of entries
+  Ports::CardControl_IntensifyPercentage = {};
   Events::SendProvideList(nullptr, "", "IAP");
   Events::SendProvideList_EarnAds(nullptr, "lobby");
   EXPECT_EQ(observed.take(), "");
