@@ -86,6 +86,11 @@ IngameTouch* Lanes::Find(int32_t id) {
   return nullptr;
 }
 
+bool Lanes::HasNewLane(const IngameTouch& touch, Vec2 pos) const {
+  int32_t lane = LaneUnder(pos);
+  return lane != -1 && lane != touch.OriginChannelId;
+}
+
 void Lanes::Refresh(std::span<const Finger> fingers, float sec, float secPrev, int64_t nowUs) {
   for (auto& touch : Touches) touch->EraseMask = true;
   for (auto& finger : fingers) {
@@ -98,6 +103,8 @@ void Lanes::Refresh(std::span<const Finger> fingers, float sec, float secPrev, i
       touch->Id = finger.id;
       touch->Lane = finger.lane;
       touch->Phase = TouchPhase::Began;
+    } else if (finger.phase == TouchPhase::Ended && finger.lane == -1 && HasNewLane(*touch, finger.pos)) {
+      touch->Phase = TouchPhase::Moved;  // a slide that ends at once: it lifts in the next frame
     } else {
       touch->Phase = finger.phase;
     }
@@ -118,12 +125,11 @@ void Lanes::Refresh(std::span<const Finger> fingers, float sec, float secPrev, i
   }
 }
 
-int32_t Lanes::LaneUnder(const IngameTouch& touch) const {
-  if (touch.Lane != -1) return touch.Lane;
+int32_t Lanes::LaneUnder(Vec2 pos) const {
   for (size_t i = 0; i < places_.lanes.size(); ++i)
-    if (places_.lanes[i].contains(touch.Pos)) return int32_t(i) * TouchTrackStride;
+    if (places_.lanes[i].contains(pos)) return int32_t(i) * TouchTrackStride;
   for (size_t i = 0; i < places_.sides.size(); ++i)
-    if (places_.sides[i].contains(touch.Pos)) return i == 0 ? 0 : laneCount - 1;
+    if (places_.sides[i].contains(pos)) return i == 0 ? 0 : laneCount - 1;
   return -1;
 }
 
@@ -171,7 +177,7 @@ bool Lanes::Aim(IngameTouch& touch, float sec, std::span<Note* const> bottomNote
       isAimed = true;
     }
   }
-  int32_t under = LaneUnder(touch);
+  int32_t under = touch.Lane != -1 ? touch.Lane : LaneUnder(touch.Pos);
   if (!touch.IsAlreadyAutoAim() || under != touch.OriginChannelId) {
     if (!isAimed) touch.ClearAutoAim();
     touch.OriginChannelId = under;

@@ -102,6 +102,7 @@ class Lanes {
   std::array<IngameTouch, 2> ownHands_;
   bool Aim(IngameTouch&, float sec, std::span<Note* const> bottomNotes, const JudgementTiming&) const;
   void LetGo(const IngameTouch&);
-  int32_t LaneUnder(const IngameTouch&) const;
+  int32_t LaneUnder(Vec2) const;
+  bool HasNewLane(const IngameTouch&, Vec2) const;
   IngameTouch* Find(int32_t id);
 };

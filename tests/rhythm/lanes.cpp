@@ -63,19 +63,21 @@ TEST(PlayLanes, whatFingersDoBesides) {
     std::function<void(Fingers&)> before;
     std::string lanes;
   } cases[] = {
-      {"the left side counts as the first lane",  [](Fingers& f) { f.Put(0, {-550, -230}, Began); },                             "B...-...-...-"},
-      {"the right side as the last",              [](Fingers& f) { f.Put(0, {550, -230}, Began); },                              "-...-...-...B"},
+      {"the left side counts as the first lane",  [](Fingers& f) { f.Put(0, {-550, -230}, Began); },                              "B...-...-...-"},
+      {"the right side as the last",              [](Fingers& f) { f.Put(0, {550, -230}, Began); },                               "-...-...-...B"},
       {"off the lanes and lifted: it lets go",
        [](Fingers& f) { f.Put(0, first, Began), f.Frame(), f.Put(0, above, Moved), f.Frame(), f.Put(0, above, Ended); },
-       "E...-...-...-"                                                                                                                          },
+       "E...-...-...-"                                                                                                                           },
       {"off the lanes: still held",               [](Fingers& f) { f.Put(0, first, Began), f.Frame(), f.Put(0, above, Moved); },
-       "U...-...-...-"                                                                                                                          },
-      {"the device forgets it",                   [](Fingers& f) { f.Put(0, first, Began), f.Frame(), f.down.clear(); },         "E...-...-...-"},
+       "U...-...-...-"                                                                                                                           },
+      {"the device forgets it",                   [](Fingers& f) { f.Put(0, first, Began), f.Frame(), f.down.clear(); },          "E...-...-...-"},
       {"from nowhere into a lane: takes nothing",
-       [](Fingers& f) { f.Put(0, above, Began), f.Frame(), f.Put(0, first, Moved); },                                            "-...-...-...-"},
+       [](Fingers& f) { f.Put(0, above, Began), f.Frame(), f.Put(0, first, Moved); },                                             "-...-...-...-"},
+      {"slides and lifts at once",                [](Fingers& f) { f.Put(0, first, Began), f.Frame(), f.Put(0, second, Ended); },
+       "L...M...-...-"                                                                                                                           },
       {"one of two fingers on a lane lifts",
        [](Fingers& f) { f.Put(0, first, Began), f.Frame(), f.Put(1, first, Began), f.Frame(), f.Put(0, first, Ended); },
-       "U...-...-...-"                                                                                                                          },
+       "U...-...-...-"                                                                                                                           },
   };
   for (auto& c : cases) {
     Fingers f;
