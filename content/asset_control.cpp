@@ -233,7 +233,7 @@ void Open(bool requireTryDownload) {
 
 void Close() {
   if (state.isOpened) {
-    state.isOpened = false;
+    state.isOpened = state.isResourceDownloadComplete = false;
     StopResourceDownload();
     state.downloader.reset();
     ClearDownloadPaths();
