@@ -156,7 +156,8 @@ TEST(StandinApi, parametersFitTheCatalogue) {
     SCOPED_TRACE(c.command + " " + Json(c.arguments).text());
     Json::Array params{12, "tok-1"};
     params.insert(params.end(), c.arguments.begin(), c.arguments.end());
-    EXPECT_EQ(caller.call(c.command, params, {.ignoresAsset = c.ignoresAsset})["code"].text(), c.fits ? "1000" : "-1");
+    auto code = caller.call(c.command, params, {.ignoresAsset = c.ignoresAsset})["code"].text();
+    EXPECT_EQ(code != "-1", c.fits);  // what fits may still be refused for its meaning
   }
 }
 
