@@ -6,7 +6,7 @@
 #include "app/popup.h"
 #include "app/ports/device.h"
 #include "app/scene_view.h"
-#include "app/stand_in_scene.h"
+#include "app/screens/stand_in_scene.h"
 #include "app/startup.h"
 #include "app/toast.h"
 #include "app/top_view_control.h"

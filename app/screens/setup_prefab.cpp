@@ -1,4 +1,4 @@
-#include "app/setup_prefab.h"
+#include "app/screens/setup_prefab.h"
 
 COMPONENT(SetupPrefab)
 

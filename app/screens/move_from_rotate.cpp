@@ -1,4 +1,4 @@
-#include "app/move_from_rotate.h"
+#include "app/screens/move_from_rotate.h"
 
 COMPONENT(MoveFromRotate)
 

@@ -1,4 +1,4 @@
-#include "app/stand_in_scene.h"
+#include "app/screens/stand_in_scene.h"
 
 #include "app/background_image.h"
 #include "app/fade.h"
