@@ -83,6 +83,52 @@ TEST(MiniAudio, failuresAreKeptForWhoAsks) {
   EXPECT_EQ(kept, "0 -10606 1 \n0 -10201 2 \n1 -10201 1 \n0 0 0 so far\n");
 }
 
+// Callers ask again and again whether something still plays: only what is no usual answer goes to the log.
+TEST(MiniAudio, expectedAnswersAreSilent) {
+  using Audio = MiniAudioCS;
+  struct {
+    const char* function;
+    float (*ask)(int32_t play);
+    float answer;               // for a play that is over
+    bool isAlwaysSaid = false;  // in the log
+  } cases[] = {
+      {"mina_get_state", [](int32_t play) { return float(Audio::GetState(play)); }, -1, true},
+      {"mina_pause", [](int32_t play) { return float(Audio::Pause(play)); }, 0},
+      {"mina_resume", [](int32_t play) { return float(Audio::Resume(play)); }, 0},
+      {"mina_volume", [](int32_t play) { return float(Audio::SetVolume(play, 1)); }, 0},
+      {"mina_get_volume", &Audio::GetVolume, -10205},
+      {"mina_set_loop", [](int32_t play) { return float(Audio::SetLoop(play, true)); }, 0},
+      {"mina_is_loop", [](int32_t play) { return float(Audio::IsLoop(play)); }, 0},
+      {"mina_set_sec_time", [](int32_t play) { return float(Audio::SetSecTime(play, 1)); }, 0},
+      {"mina_get_sec_time", &Audio::GetSecTime, 0},
+      {"mina_get_sec_time_total", &Audio::GetSecTimeTotal, 0},
+      {"mina_set_normalized_time", [](int32_t play) { return float(Audio::SetNormalizedTime(play, 1)); }, 0},
+      {"mina_get_normalized_time", &Audio::GetNormalizedTime, 0},
+      {"mina_panning", [](int32_t play) { return float(Audio::SetPanning(play, 1)); }, 0},
+      {"mina_get_panning", &Audio::GetPanning, -10205},
+      {"mina_get_unique_key", [](int32_t play) { return float(Audio::GetUniqueKey(play)); }, -10203, true},
+      {"mina_get_play_type", [](int32_t play) { return float(Audio::GetPlayType(play)); }, -10203, true},
+      {"mina_pcm_playid_to_bufferid", [](int32_t play) { return float(Audio::GetPlayIdToBufferId(play)); }, -10203,
+       true},
+  };
+  Binding binding;
+  int32_t play = Audio::OpenAndPlayOneshotStreaming(binding.path, 1, 0.5f, 0);
+  EXPECT_TRUE(Audio::Stop(play));
+  EXPECT_TRUE(Audio::Stop(play));
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.function);
+    EXPECT_EQ(c.ask(play), c.answer);
+    EXPECT_EQ(std::exchange(binding.lines, {}).size(), c.isAlwaysSaid);
+  }
+  Audio::TerminateMina();
+  for (auto& c : cases) {
+    c.ask(play);
+    auto line = fmt::format("MINA_ERROR({})_PLAYID:{}, RET:-10203", c.function, play);
+    bool isSilent = c.function == std::string_view("mina_get_state");
+    EXPECT_EQ(std::exchange(binding.lines, {}), isSilent ? std::vector<std::string>() : std::vector{line});
+  }
+}
+
 TEST(MiniAudio, streamIsPlayedAgain) {
   Binding binding;
   auto stream = MiniAudioCS::OpenOneshot(binding.path, true);

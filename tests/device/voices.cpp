@@ -160,17 +160,24 @@ TEST(VoiceControl, theNextLineBreaksOffTheLast) {
 
 TEST(VoiceControl, breaksOffWithItsScreenAndTheApp) {
   Player player;
-  for (auto stop : {0, 1}) {
-    auto signal = std::make_shared<CancellableSignal>();
+  auto signal = std::make_shared<CancellableSignal>();
+  std::function<void()> stops[] = {
+      [&] { CancellableSignal::Cancel(signal); },
+      &VoiceControl::Close,
+      &SystemControl::AppSuspend,
+  };
+  for (auto& stop : stops) {
+    signal = std::make_shared<CancellableSignal>();
     VoiceControl::PlayVoice(VoiceType::Lobby_Ready, signal);
     player.frames(5);
     EXPECT_EQ(player.volume(), "0.10");
-    stop ? VoiceControl::Close() : CancellableSignal::Cancel(signal);
+    stop();
     player.frames(1);
     EXPECT_LT(MiniAudioCS::GetState(VoiceControl::CurrentPlaySoundID), 0);
     EXPECT_FALSE(VoiceControl::isVoicePlaying);
     player.frames(10);
     EXPECT_EQ(player.volume(), "0.70");
+    SystemControl::AppResume();
     VoiceControl::Open();
   }
 }
