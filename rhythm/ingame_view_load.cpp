@@ -6,6 +6,7 @@
 #include "foundation/system.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/ports.h"
+#include "rhythm/screens/ingame_background.h"
 
 void IngameView::Load(bool isChallengeMission) {
   Open();
@@ -35,7 +36,10 @@ void IngameView::Load(bool isChallengeMission) {
 void IngameView::ShowBackground() {
   if (!Background) return;
   auto picture = LoadingDatas ? LoadingDatas->LoadedBG : nullptr;
-  if (picture) Background->SetMainTexture(picture);
+  if (picture) {
+    Background->SetMainTexture(picture);
+    IngameBackground::Fit(*Background);
+  }
   Background->object()->setActive(IsLogin && picture);
 }
 

@@ -30,6 +30,29 @@ TEST(PlayScreens, picturesFillEveryScreen) {
   }
 }
 
+TEST(PlayScreens, aSongsPictureKeepsItsShape) {
+  struct Case {
+    int width, height;  // of the screen
+    Vec2 picture;
+    Rect expected;  // the part of it that the square shows; the screen cuts off what lies beyond its edges
+  } cases[] = {
+      {1136, 568, {64, 64}, {0, 0, 1, 1}                         },
+      {1136, 568, {64, 32}, {0, -0.5, 1, 2}                      },
+      {1136, 852, {64, 32}, {1 / 6.0, -1 / 6.0, 2 / 3.0, 4 / 3.0}},
+      {1136, 568, {32, 64}, {0, 0.25, 1, 0.5}                    },
+  };
+  for (auto& c : cases) {
+    Headless game;
+    game.setScreen(c.width, c.height);
+    auto widget = Object::create("picture")->add<UITexture>();
+    widget->SetMainTexture(Texture::create(int(c.picture.x), int(c.picture.y)));
+    IngameBackground::Fit(*widget);
+    Rect shown = widget->uvRect;
+    EXPECT_LT(length(Vec2{shown.x, shown.y} - Vec2{c.expected.x, c.expected.y}), 1e-6) << c.picture.x << c.height;
+    EXPECT_LT(length(Vec2{shown.width, shown.height} - Vec2{c.expected.width, c.expected.height}), 1e-6);
+  }
+}
+
 TEST(PlayScreens, theFeverRisesWithTheTopBarOfATallScreen) {
   for (auto [height, expected] : {
            std::pair{640, 0.0  },
