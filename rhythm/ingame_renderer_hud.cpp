@@ -1,9 +1,12 @@
 #include "rhythm/ingame_renderer.h"
 #include "rhythm/ingame_view.h"
+#include "rhythm/ports.h"
 
 using JUDGEMENT = Note::JUDGEMENT;
 
 namespace {
+
+constexpr double missShakeSeconds = 0.5;
 
 void SetNumber(const Ref<UINumber>& number, int32_t value) {
   if (number) number->SetValue(uint32_t(std::max(value, 0)));
@@ -33,6 +36,8 @@ void IngameRenderer::ClearHud() {
   SetNumber(TopRaveBonus, 0);
   RenderFeverAndLifeGaugeFirst();
   StopMissShake();
+  RehearsalBase.Show(RhythmPorts::IsRehearsalCounted());
+  for (auto& counter : {RehearsalMiss, RehearsalGood, RehearsalPer, RehearsalsPer}) SetNumber(counter, 0);
 }
 
 void IngameRenderer::HideHits() {
@@ -94,8 +99,7 @@ void IngameRenderer::RenderCardBonus(const Note&, int32_t cardBonus) {
 }
 
 void IngameRenderer::PlayMissShake() {
-  constexpr double seconds = 0.5;
-  if (!IsMissShakeAnimPlaying()) MissShakeAnimSecRemain = seconds;
+  if (!IsMissShakeAnimPlaying()) MissShakeAnimSecRemain = missShakeSeconds;
 }
 
 // --- Above the track.
@@ -168,12 +172,12 @@ void IngameRenderer::RenderFeverAndLifeGauge(int32_t feverLevel, double gaugeVal
 }
 
 void IngameRenderer::SelectFever(int32_t feverLevel, bool force) {
-  double fadeOut = force ? 0 : 1.5, fadeIn = force ? 0 : 1.5;
+  double fade = force ? 0 : 1.5;
   auto level = [this](int32_t i) -> FeverFx& { return *FeverFxs.at(size_t(i)); };
-  for (int32_t i = FeverLevel; i > feverLevel; --i) level(i).Hide(fadeOut);
+  for (int32_t i = FeverLevel; i > feverLevel; --i) level(i).Hide(fade);
   for (int32_t i = FeverLevel; i < feverLevel; ++i) {
     if (!level(i).IsFocused) level(i).SetFocus(*this, 0);
-    level(i).Up(fadeOut);
+    level(i).Up(fade);
   }
   if (feverLevel > int32_t(FEVER::Begin))
     ShowTopRaveBonus();
@@ -181,7 +185,7 @@ void IngameRenderer::SelectFever(int32_t feverLevel, bool force) {
     HideTopRaveBonus(false);
   FeverLevel = feverLevel;
   FeverFxSelected = &level(feverLevel);
-  FeverFxSelected->SetFocus(*this, fadeIn);
+  FeverFxSelected->SetFocus(*this, fade);
 }
 
 void IngameRenderer::RenderFeverAndLifeGaugeFirst() {
@@ -236,8 +240,8 @@ void IngameRenderer::StopMissShake() {
 
 void IngameRenderer::UpdateMissShake() {
   if (!IsMissShakeAnimPlaying()) return;
-  constexpr double seconds = 0.5, power = 10, accel = 2;
-  double width = std::pow(MissShakeAnimSecRemain / seconds, accel) * power;
+  constexpr double power = 10, accel = 2;
+  double width = std::pow(MissShakeAnimSecRemain / missShakeSeconds, accel) * power;
   Vec3 place = MissShakeAnimTrans->localPosition();
   MissShakeAnimTrans->setLocalPosition({place.x >= 0 ? -width : width, place.y, place.z});
   MissShakeAnimSecRemain = std::max(0.0, MissShakeAnimSecRemain - Time::delta());

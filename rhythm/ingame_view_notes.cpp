@@ -101,6 +101,5 @@ void IngameView::OnLeftOver(Note& note, int32_t tick) {
 }
 
 void IngameView::CountInRehearsal(JUDGEMENT judge) {
-  if (RhythmPorts::RehearsalModeState() && RhythmPorts::SelectedRehearsalHUD() == 0)
-    Effects().SetComboCount(int32_t(judge));
+  if (RhythmPorts::IsRehearsalCounted()) Effects().SetComboCount(int32_t(judge));
 }

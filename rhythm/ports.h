@@ -18,6 +18,7 @@ inline Delegate<bool()> IsMultiTempo;                            // the selected
 inline Delegate<bool()> RehearsalModeState;
 inline Delegate<int32_t()> SelectedRehearsalHUD;  // 0: the judgements are counted on the screen
 inline Delegate<void(float)> SetRehearsalProgress;
+inline bool IsRehearsalCounted() { return RehearsalModeState() && SelectedRehearsalHUD() == 0; }
 
 // --- The player and the device.
 inline Delegate<int32_t()> Headphone;  // a retry costs one

@@ -1,3 +1,4 @@
+#include "rhythm/ports.h"
 #include "tests/rhythm/play_stage.h"
 #include "tests/support/allocations.h"
 
@@ -129,6 +130,25 @@ TEST(RendererHud, numbersAboveTheTrack) {
   EXPECT_EQ(screen.RehearsalMiss->Value(), 1u);
   EXPECT_EQ(screen.RehearsalsPer->Value(), 2u);
   EXPECT_EQ(screen.RehearsalGood->Value(), 0u);
+}
+
+TEST(RendererHud, aRehearsalCountsItsJudgements) {
+  PlayStage stage;
+  auto& screen = *stage.renderer;
+  for (auto [isRehearsal, display, isShown] : {
+           std::tuple{false, 0, false},
+           {true,  1, false},
+           {true,  0, true }
+  }) {
+    RhythmPorts::RehearsalModeState = [isRehearsal] { return isRehearsal; };
+    RhythmPorts::SelectedRehearsalHUD = [display] { return display; };
+    screen.SetComboCount(int32_t(JUDGEMENT::Good));  // of the run before
+    screen.Clear();
+    EXPECT_EQ(PlayStage::IsShown(screen.RehearsalBase), isShown) << isRehearsal << display;
+    EXPECT_EQ(screen.RehearsalGood->Value(), 0u);
+  }
+  RhythmPorts::RehearsalModeState = {};
+  RhythmPorts::SelectedRehearsalHUD = {};
 }
 
 TEST(RendererHud, aMissShakesTheTrackForHalfASecond) {
