@@ -13,6 +13,8 @@ struct StartedGame : testing::Test {
   Headless game;
 
   StartedGame() {
+    Client::accessToken = Client::accessTokenNext = "";  // of the test before: this server doesn't know it
+    Client::isRefreshAccessToken = false;
     mapAddress(standin::homeAddress, server.address());
     Scenes::loadNow("Game");
     game.runUntil([] { return IsSettled() && NetworkControl::IsDone(); });

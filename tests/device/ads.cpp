@@ -21,16 +21,17 @@ struct Ads : StartedGame {
   using enum ADType;
   std::string heard;
 
+  ~Ads() { StandIns::Clear(); }
   Ads() {
-    StandIns::Clear();
     becomePlayer();
     TimeControl::Open({});
     game.runUntil(&TimeControl::IsSynced);
     demo::openTexts();
     VersionControl::SetIsDateOfBirth(true);
     LoadingIndicator::Complete();
-    ADControl::GetAdminInfo([](int32_t) {});
-    game.runUntil([] { return ADControl::GetData(Lobby); });
+    bool isThere = false;
+    ADControl::GetAdminInfo([&](int32_t) { isThere = true; });
+    game.runUntil([&] { return isThere; });
   }
   // Answers the popup that is up, and goes on.
   std::string answer(void (Popup::*how)()) {

@@ -9,8 +9,8 @@
 namespace {
 
 struct Coupons : StartedGame {
+  ~Coupons() { StandIns::Clear(); }
   Coupons() {
-    StandIns::Clear();
     becomePlayer();
     LoadingIndicator::Complete();  // of the first scene
     std::vector<Shared<LocalePopupData>> popups;

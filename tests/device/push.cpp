@@ -13,8 +13,8 @@ struct Push {
   standin::Server server;
   Headless game;
 
+  ~Push() { StandIns::Clear(); }
   Push() {
-    StandIns::Clear();
     mapAddress(standin::homeAddress, server.address());
     auto root = Object::create("Game");
     root->add<CoroutineTaskManager>();

@@ -10,7 +10,6 @@ TEST(StandIns, valuesFromSettingsAndTests) {
   };
   StandIns::Check(options.settings);
   Headless game(options);
-  StandIns::Clear();
   EXPECT_EQ(StandIns::Argument("push", "token"), "abc");
   EXPECT_TRUE(StandIns::Is("network", "wifi"));
   StandIns::Set("network", "none");
@@ -30,4 +29,6 @@ TEST(StandIns, valuesFromSettingsAndTests) {
   StandIns::Set("permission", "READ_MEDIA_IMAGES:never");
   StandIns::Set("link", "https://x.test/?a=1");
   StandIns::Set("launchNotification", "42");
+  StandIns::Clear();
+  EXPECT_TRUE(StandIns::Is("network", "wifi"));
 }

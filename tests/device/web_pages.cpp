@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "app/ports/store.h"
+#include "device/kits/stand_ins.h"
 #include "device/web/rules/page_text.h"
 #include "device/web/webview_root.h"
 #include "net/client.h"
@@ -48,6 +49,7 @@ struct Pages : StartedGame {
   Folder folder;
   int hidden = 0;
 
+  ~Pages() { StandIns::Clear(); }
   Pages() {
     becomePlayer();
     Client::accessToken = "token-1";

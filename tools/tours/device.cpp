@@ -131,6 +131,8 @@ class Services {
     demo::openTexts();
   }
 
+  ~Services() { StandIns::Clear(); }
+
   // A notification opened the game: the push server hears of it, and of this device.
   void push() {
     StandIns::Set("launchNotification", "42");
