@@ -133,7 +133,7 @@ int32_t mina_update_lock(uint8_t isLocked);
 uint64_t mina_time_ms(void);
 void mina_sleep(uint32_t ms);
 
-// --- Output devices. The first one is the system's choice.
+// --- Output devices, for the main thread. The first one is the system's choice.
 int32_t mina_device_info_load(void);
 int32_t mina_device_info_close(void);  // forgets the list
 int32_t mina_device_get_count(void);

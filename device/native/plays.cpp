@@ -116,7 +116,7 @@ int32_t Add(Play play) {
     state.plays.ForEach([&](int32_t id, Play& each) {
       if (Living(id) && each.state == Play::Halted) unheard = id;
     });
-    state.plays.Remove(unheard);
+    if (state.plays.IsFull()) state.plays.Remove(unheard);  // asked about, others may have ended
   }
   int32_t id = state.plays.Add(std::move(play));
   return id == MINA_INVALID_ID ? MINA_ERR_PLAY_FULL : id;
