@@ -136,7 +136,7 @@ void ShowFullPopup(const Link& link, Shared<Texture> picture) {
 void OpenFullPopup(const Link& link) {
   auto url = link.Needed("imageurl"), file = link.Text("file");
   auto version = UriQuery::ExtractQueryText(url);
-  if (!SafeFile::IsInside(file)) throw std::invalid_argument("\"file\" leads out of its folder");
+  if (!file.empty() && !SafeFile::IsInside(file)) throw std::invalid_argument("\"file\" leads out of its folder");
   auto path = AssetControl::PATH_FOLDER_IMAGE + "fullpop/" + file + ".i.bytes";
   if (file.empty() && !IsOnline()) return TellNotConnected(link);
 
@@ -172,9 +172,8 @@ void OpenMissions(MissionTab tab) {
 
 void RefreshEvents() { BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::EventRefresh); }
 
-void OpenEventMission(const Link& link) {
-  auto event = Ports::EventManagementControl_FindMission(link.NeededNumber<int16_t>("eventCode"));
-  auto group = link.query.Find("groupCode") ? link.NeededNumber<int16_t>("groupCode") : int16_t(0);
+void OpenEventMission(int16_t eventCode, int16_t group, const Link& link) {
+  auto event = Ports::EventManagementControl_FindMission(eventCode);
   if (!event) return TellNotOpen(link);
   DownloadPaths pictures;
   AssetControl::AddPathSafe(&pictures, event->EventHeadPath);
@@ -189,14 +188,16 @@ void OpenEventMission(const Link& link) {
 void OpenEventOn(MissionTab tab, const Link& link) {
   if (link.query.empty()) return OpenMissions(tab);
   if (link.Text("eventType").empty() || link.Text("eventCode").empty()) return link.Report(Cancel);
-  switch (link.NeededNumber<int16_t>("eventType")) {
+  auto type = link.NeededNumber<int16_t>("eventType"), event = link.NeededNumber<int16_t>("eventCode");
+  auto group = link.query.Find("groupCode") ? link.NeededNumber<int16_t>("groupCode") : int16_t(0);
+  switch (type) {
     case 1:
       if (!Ports::CollectEventControl_IsEvent()) return TellNotOpen(link);
       return Ports::CollectEventAssist_Open(RefreshEvents, link.Ends(Cancel));
     case 2:
     case 4:
     case 5:
-      return OpenEventMission(link);
+      return OpenEventMission(event, group, link);
   }
 }
 
@@ -244,8 +245,10 @@ void OpenCardBookScene(const Link& link) {
 
 void OpenLiveThemeScene(const Link& link) {
   if (!Ports::LiveThemeControl_IsLiveThemeOpen()) return TellNotOpen(link);
+  auto scene = SceneControl::SceneInstance();
+  if (!scene || scene->IsLocked()) return link.Report(Cancel);  // it would neither leave nor answer
   LoadingIndicator::Active();
-  if (auto scene = SceneControl::SceneInstance()) scene->SetStateOpenScene(SCENE_TYPE::LiveThemeBook, {}, link.Ends());
+  scene->SetStateOpenScene(SCENE_TYPE::LiveThemeBook, {}, link.Ends());
 }
 
 void OpenLobbyBgStore(const Link& link) { Ports::MyLobbyAssist_EventBannerOpenBgStore(link.Ends()); }
@@ -383,6 +386,7 @@ Uri Parse(const std::string& text) {
   auto colon = text.find(':');
   if (colon == std::string::npos) return {};
   auto rest = std::string_view(text).substr(colon + 1);
+  rest = rest.substr(0, rest.find('#'));
   while (rest.starts_with('/')) rest.remove_prefix(1);
   auto query = rest.find('?');
   auto host = rest.substr(0, std::min(query, rest.find('/')));

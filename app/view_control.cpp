@@ -10,6 +10,7 @@
 #include "app/scene_control.h"
 #include "app/top_view_control.h"
 #include "content/local_paths.h"
+#include "data/ports.h"
 #include "foundation/log.h"
 #include "net/version.h"
 #include "ui/screen/screen_helper.h"
@@ -20,6 +21,8 @@ namespace {
 
 using ViewControl::Answer;
 using ViewControl::Done;
+
+const ConfiguredSetting bubbles{"ViewControl.MemberBubbleCount", &ViewControl::MemberBubbleCount};
 
 Shared<PopupParams> WithTexts(const LocalePopupControl::Data& texts, std::string message) {
   auto params = std::make_shared<PopupParams>();
@@ -55,6 +58,12 @@ Popup::OnResultCallback ViewControl::Telling(Done done) {
 Popup::OnResultCallback ViewControl::TellingIsOk(Answer answer) {
   return [answer = std::move(answer)](auto, const PopupResult& result) {
     if (answer) answer(result.isOk);
+  };
+}
+
+Popup::OnResultCallback ViewControl::TellingResult(std::function<void(const PopupResult&)> tell) {
+  return [tell = std::move(tell)](auto, const PopupResult& result) {
+    if (tell) tell(result);
   };
 }
 

@@ -21,6 +21,7 @@ Ref<Popup> OpenNoticePopup_Portrait(Shared<PopupParams>, Answer = {});  // for a
 // For openers who don't look at the popup itself.
 Popup::OnResultCallback Telling(Done);
 Popup::OnResultCallback TellingIsOk(Answer);
+Popup::OnResultCallback TellingResult(std::function<void(const PopupResult&)>);
 
 // By the code of its texts. Before the contents are open, these answer false.
 Ref<Popup> OpenLocalePopup(int32_t code, Answer = {});
@@ -44,6 +45,8 @@ void OpenDateOfBirthPopup(Done, Done cancel = {});  // at once when it is known
 inline bool IsEscapeTitle = false;   // from the title or the tutorial
 inline bool IsEscapeResult = false;  // from the result of a play
 inline bool IsRelogin = false;       // by a link that signs in again
+
+inline int32_t MemberBubbleCount = 0;  // what the members in the lobby can say; the configuration sets it
 
 void InnerOpen();                  // what the top bar sets for all screens when it opens
 void HideTopViewAndLobbyButton();  // and all open popups: the game can't go on as it is

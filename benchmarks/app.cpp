@@ -1,7 +1,3 @@
-#include <unistd.h>
-
-#include <fstream>
-
 #include "app/locale.h"
 #include "app/popup_root.h"
 #include "app/wait.h"
@@ -12,12 +8,6 @@
 #include "tests/support/allocations.h"
 
 namespace {
-
-double Megabytes() {  // that the program holds now
-  int64_t all = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> all >> resident;
-  return double(resident) * double(sysconf(_SC_PAGESIZE)) / 1e6;
-}
 
 double Seconds() {  // of the machine: the game's clock moves by steps here
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();

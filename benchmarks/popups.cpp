@@ -1,12 +1,36 @@
 // What popups with many texts cost.
 #include "app/input_control.h"
+#include "app/popup.h"
 #include "app/viewdata/views.h"
 #include "benchmarks/measure.h"
 #include "data/open_storage.h"
 #include "data/records/text.h"
 #include "engine/drive.h"
+#include "tools/demo/popup_gallery.h"
 
 namespace {
+
+void Gallery() {
+  Headless game;
+  PopupGallery::OpenStage();
+  auto entries = PopupGallery::All();
+  auto openAll = [&] {
+    for (auto& entry : entries) {
+      entry.open({});
+      game.run(0.05);
+      Popup::CloseAll(true);
+      game.step();
+    }
+  };
+  openAll();  // reads the files
+  double before = Megabytes();
+  constexpr int rounds = 100;
+  auto start = std::chrono::steady_clock::now();
+  for (int i = 0; i < rounds; ++i) openAll();
+  std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - start;
+  fmt::print("{} popups, {} times each     {:.2f} ms with its frames; {:.1f} MB before, {:.1f} MB after\n",
+             entries.size(), rounds, passed.count() / rounds / double(entries.size()), before, Megabytes());
+}
 
 void TypedTexts() {
   std::string words, ranges = R"([{"code":1,"min":"20","max":"7E"},{"code":2,"min":"AC00","max":"D7A3"}])";
@@ -33,6 +57,7 @@ void Rankings() {
 }
 
 Bench bench{"popups", [] {
+              Gallery();
               Headless game;
               TypedTexts();
               Rankings();

@@ -13,6 +13,39 @@ std::string command(std::string_view items, std::string_view text, const std::st
   return fmt::format(R"(<p><a href="?zv_protocol_unity={}">{}</a></p>)", engine::encodeUrl(secret), text);
 }
 
+// One of each that the game knows.
+constexpr const char* links[] = {
+    "zv://popup1?icon=icon_info&title=114004103&msg=60303001&btnok=21600000",
+    "zv://fullpopup1?imageurl=http%3A%2F%2F127.0.0.1%3A8080%2Fcontent%2Fextra%2F908.png&link=zv%3A%2F%2Fpostbox",
+    "zv://store?menu=2001",
+    "zv://event",
+    "zv://specialevent",
+    "zv://selectmusic?music=1&difficult=2",
+    "zv://leaguetip?group=1",
+    "zv://vimbrel",
+    "zv://inventory?team=1",
+    "zv://cardbook",
+    "zv://livethemebook",
+    "zv://lobbybgstore",
+    "zv://popupbanner",
+    "zv://starpass?type=mission",
+    "zv://attendance?code=1",
+    "zv://musicbattle",
+    "zv://offerwall?type=Regional",
+    "zv://postbox",
+    "zv://messagelist",
+    "zv://signup",
+    "zv://relogin",
+    "zv://userinfo",
+    "zv://reward?type=sso",
+};
+
+std::string linksPage(const std::string& key) {
+  std::string page = "<title>Links</title><h1>Links</h1>";
+  for (auto link : links) page += command(fmt::format(R"(["wv://close","{}"])", link), link, key);
+  return page;
+}
+
 }  // namespace
 
 std::optional<std::string> webPage(std::string_view path, const std::string& key) {
@@ -26,7 +59,8 @@ std::optional<std::string> webPage(std::string_view path, const std::string& key
     return "<title>Commands</title><h1>What you can do now</h1>" +
            command(R"(["wv://close","zv://store"])", "Visit the store", key) +
            command(R"(["https://pages.test/notice"])", "Read the notice again", key) +
-           command(R"(["wv://close"])", "Close this page", key);
+           command(R"(["wv://close"])", "Close this page", key) + "<p><a href=\"links\">All links of the game</a></p>";
+  if (path == "/pages/links") return linksPage(key);
   return {};
 }
 

@@ -1,7 +1,7 @@
 #include "app/popups/feature.h"
 
 #include "app/loading_indicator.h"
-#include "app/locale.h"
+#include "app/popups/purchase.h"
 #include "app/ports/carddata.h"
 #include "app/ports/events.h"
 #include "app/ports/lobby.h"
@@ -36,9 +36,6 @@ const CodedNotice OpenMusicBattleRewardInfoPopup{2203, false};
 const Notice OpenMusicBattleJoinDenied{
     {0, 185000601, 185001210, 185000903}
 };
-const Notice OpenArenaEndCalculatingPopup{
-    {60601001, 60602001, 60603003, 60604001}
-};
 const Notice OpenNotEnteredArenaTimePopup{};
 const Notice OpenNotATimeReceiveFreeMICPopup{};
 const Notice OpenAlreadyReceivedFreeDailyMICPopup{};
@@ -69,17 +66,15 @@ std::vector<CardBookGroup> RisenGroups(const std::vector<CardBookGroup>& groups)
 }
 
 void OpenScene(SCENE_TYPE scene) {
+  auto present = SceneControl::SceneInstance();
+  if (!present) return;  // between two scenes nobody would take the indicator away
   LoadingIndicator::Active();
-  if (auto present = SceneControl::SceneInstance()) present->SetStateOpenScene(scene);
+  present->SetStateOpenScene(scene);
 }
 
 }  // namespace
 
-Ref<Popup> OpenUnAvailableCard(Answer answer) {
-  if (LocalePopupControl::Find(100)) return OpenNoticePopup(MakeSimplePopupParam(100), std::move(answer));
-  if (answer) answer(false);
-  return nullptr;
-}
+Ref<Popup> OpenUnAvailableCard(Answer answer) { return OpenDescribed(100, Notice1, TellingIsOk(std::move(answer))); }
 
 void OpenInventoryFullPopup(Done done) {
   Notice{
@@ -99,9 +94,8 @@ void OpenSelectCardFullPopup(const Done& done) {
 }
 
 Ref<Popup> OpenLiveThemeLivePhotoLoadFailPopup(Done done) {
-  auto params = MakeSimplePopupParam(99);
-  params->foremost = params->useBlind = true;
-  return OpenPopup("System/Popup_Notice_Blind_1Btn", params, Telling(std::move(done)));
+  return OpenDescribed(99, "System/Popup_Notice_Blind_1Btn", Telling(std::move(done)),
+                       [](auto& params, auto&) { params.foremost = params.useBlind = true; });
 }
 
 Ref<Popup> OpenArenaIsNotProgress(const std::string& message, Done done) {
@@ -109,6 +103,11 @@ Ref<Popup> OpenArenaIsNotProgress(const std::string& message, Done done) {
 }
 
 Ref<Popup> OpenArenaEnterEndTimePopup(Done done) { return OpenLocalePopup(78, Ignoring(std::move(done))); }
+
+// It has the store's texts, where a reason stands in the message.
+Ref<Popup> OpenArenaEndCalculatingPopup(Done done) {
+  return OpenBuyFailedByIAPMarketWithMessagePopup("", std::move(done));
+}
 
 Ref<Popup> OpenFailedEntryArenaConditionPopup(int32_t, const Done& done) { return Notice{}(done); }
 Ref<Popup> OpenFailedEntryArenaConditionPopup(const Done& done) { return Notice{}(done); }
@@ -154,9 +153,7 @@ Ref<Popup> OpenDuplicateRewardNoticePopup(std::span<const DuplicateItem> items,
     else if (item.profileCode)
       params->messageList.push_back(Ports::ProfileControl_Name(*item.profileCode));
   }
-  return OpenPopup("Custom/Popup_Reward_Notice", params, [done = std::move(done)](auto, const PopupResult& result) {
-    if (done) done(result);
-  });
+  return OpenPopup("Custom/Popup_Reward_Notice", params, TellingResult(std::move(done)));
 }
 
 Action OpenCardBook() {

@@ -22,7 +22,8 @@ extern const Notice OpenMusicBattleJoinDenied;
 
 Ref<Popup> OpenArenaIsNotProgress(const std::string& message, Done = {});
 Ref<Popup> OpenArenaEnterEndTimePopup(Done = {});
-extern const Notice OpenArenaEndCalculatingPopup, OpenNotEnteredArenaTimePopup;
+Ref<Popup> OpenArenaEndCalculatingPopup(Done = {});
+extern const Notice OpenNotEnteredArenaTimePopup;
 extern const Notice OpenNotATimeReceiveFreeMICPopup, OpenAlreadyReceivedFreeDailyMICPopup;
 Ref<Popup> OpenFailedEntryArenaConditionPopup(int32_t arenaClass, const Done& = {});  // the class isn't told
 Ref<Popup> OpenFailedEntryArenaConditionPopup(const Done& = {});

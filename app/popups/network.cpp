@@ -1,7 +1,6 @@
 #include "app/popups/network.h"
 
 #include "app/loading_indicator.h"
-#include "app/locale.h"
 #include "app/scene_control.h"
 #include "app/system_control.h"
 #include "foundation/log.h"
@@ -69,9 +68,8 @@ void GoToUpdateAndQuit() {
 }
 
 Ref<Popup> OpenAdvertisement(int32_t code, const std::string& reason, Popup::OnResultCallback result) {
-  auto params = MakeSimplePopupParam(code);
-  params->messageList = {std::exchange(params->message, ""), reason};
-  return OpenPopup(Exception1, params, std::move(result));
+  return OpenDescribed(code, Exception1, std::move(result),
+                       [&](auto& params, auto&) { params.messageList = {std::exchange(params.message, ""), reason}; });
 }
 
 int32_t PermissionMessage(NetPorts::AndroidPermission permission) {
@@ -125,10 +123,10 @@ Ref<Popup> OpenClientUpdatedPopup() {
 
 Ref<Popup> OpenTryLoginTooMuchTime() {
   LoadingIndicator::Complete();
-  auto params = MakeSimplePopupParam(1001);
-  params->icon.clear();
-  params->foremost = params->backBtnIsOk = true;
-  return OpenNoticePopup(params, [](bool) { SystemControl::Quit(); });
+  return OpenDescribed(1001, Notice1, Telling(SystemControl::Quit), [](auto& params, auto&) {
+    params.icon.clear();
+    params.foremost = params.backBtnIsOk = true;
+  });
 }
 
 Ref<Popup> OpenLoginRestriction(const Handle& reply, Popup::OnResultCallback result) {

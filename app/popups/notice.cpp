@@ -1,7 +1,6 @@
 #include "app/popups/notice.h"
 
 #include "app/loading_indicator.h"
-#include "app/locale.h"
 
 namespace ViewControl {
 
@@ -21,14 +20,21 @@ Shared<PopupParams> Texts::Params() const {
 
 Ref<Popup> Notice::operator()(const Done& done) const { return OpenPopup(popup, texts.Params(), Telling(done)); }
 
-Ref<Popup> CodedNotice::operator()(Done done) const {
-  if (!LocalePopupControl::Find(code)) {
-    if (done) done();
+Ref<Popup> OpenDescribed(int32_t code, const char* popup, Popup::OnResultCallback result, const Amend& amend) {
+  auto* texts = LocalePopupControl::Find(code);
+  if (!texts) {
+    if (result) result(nullptr, {});
     return nullptr;
   }
   auto params = MakeSimplePopupParam(code);
-  if (!hasIcon) params->icon.clear();
-  return OpenPopup(Notice1, params, Telling(std::move(done)));
+  if (amend) amend(*params, *texts);
+  return OpenPopup(popup, params, std::move(result));
+}
+
+Ref<Popup> CodedNotice::operator()(Done done) const {
+  return OpenDescribed(code, Notice1, Telling(std::move(done)), [this](auto& params, auto&) {
+    if (!hasIcon) params.icon.clear();
+  });
 }
 
 Ref<Popup> Question::operator()(Popup::OnResultCallback result) const {

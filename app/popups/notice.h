@@ -1,4 +1,5 @@
 #pragma once
+#include "app/locale.h"
 #include "app/view_control.h"
 
 // Popups that differ in their texts are rows, opened like functions:
@@ -26,12 +27,16 @@ struct Notice {
   Ref<Popup> operator()(const Done& = {}) const;
 };
 
-// The texts of a popup code: title, first message and the first button.
+// Shows the texts of a popup code: title, first message and the first button, and what `amend` makes of them. Without
+// such texts the opener hears of it at once, as when a popup can't be loaded.
+using Amend = std::function<void(PopupParams&, const LocalePopupControl::Data& texts)>;
+Ref<Popup> OpenDescribed(int32_t code, const char* popup, Popup::OnResultCallback, const Amend& = {});
+
 struct CodedNotice {
   int32_t code;
   bool hasIcon = true;
 
-  Ref<Popup> operator()(Done = {}) const;  // at once when there are no such texts
+  Ref<Popup> operator()(Done = {}) const;
 };
 
 // The opener gets the result as it is, and goes on by it.

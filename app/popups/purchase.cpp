@@ -1,6 +1,5 @@
 #include "app/popups/purchase.h"
 
-#include "app/locale.h"
 #include "app/ports/store.h"
 #include "app/ports/wallet.h"
 #include "app/system_control.h"
@@ -248,20 +247,13 @@ Ref<Popup> OpenPopupStoreDetailPopup(const std::string& text, Done done) {
 
 Ref<Popup> OpenDuplicateItemInfoPopup(std::span<const std::string> texts,
                                       std::function<void(const PopupResult&)> done) {
-  auto tell = [done = std::move(done)](auto, const PopupResult& result) {
-    if (done) done(result);
+  auto fill = [&](PopupParams& params, const LocalePopupControl::Data& popup) {
+    for (auto& text : texts) params.message += "\n" + Text::Format(popup.GetMessage(1), text);
+    params.message += popup.GetMessage(2);
+    params.btnCancelText = popup.GetButton(0);
+    params.btnOkText = popup.GetButton(1);
   };
-  auto* popup = LocalePopupControl::Find(duplicateItems);
-  if (!popup) {
-    tell(nullptr, PopupResult());
-    return nullptr;
-  }
-  auto params = MakeSimplePopupParam(duplicateItems);
-  for (auto& text : texts) params->message += "\n" + Text::Format(popup->GetMessage(1), text);
-  params->message += popup->GetMessage(2);
-  params->btnCancelText = popup->GetButton(0);
-  params->btnOkText = popup->GetButton(1);
-  return OpenPopup(Notice2, params, tell);
+  return OpenDescribed(duplicateItems, Notice2, TellingResult(std::move(done)), fill);
 }
 
 Ref<Popup> OpenMembershipPopup(Done done) {
@@ -270,7 +262,7 @@ Ref<Popup> OpenMembershipPopup(Done done) {
   for (auto& reward : Ports::UserControl_GetMembershipRewards()) {
     using StringExtension::TryParse;
     auto code = TryParse<int32_t>(reward.code), total = TryParse<int32_t>(reward.totalCount);
-    auto days = code && total ? Text::Format(LocaleControl::GetString(70001005), *total - *code + 1) : "";
+    auto days = code && total ? Text::Format(LocaleControl::GetString(70001005), int64_t(*total) - *code + 1) : "";
     auto product = Ports::CardPackYearControl_Find(TryParse<int32_t>(reward.product).value_or(-1));
     params->names.push_back(product ? LocaleControl::TryParseString(product->Name) : "");
     params->remainDays.push_back(days);

@@ -299,6 +299,7 @@ void GetArenaRankingItemViewData(const Ranking* ranking, const RankingRow& row, 
   if (!ranking) return;
   SetRow(*ranking, row, params);
   params.leagueType = LeagueType::Arena;
+  params.rewardInfo = nullptr;
   params.rewardArenaInfo = Ports::ArenaRewardControl_FindDetailInfo(ranking->Rank);
 }
 
@@ -306,7 +307,12 @@ RankingItemParams GetStarRankingItemData(const LeagueResultFacts& result) {
   RankingItemParams params;
   params.type = RankingType::My;
   params.place = RankingPlace::LOBBY_RANK_VIM;
-  SetPlayer(result.player, false, params);
+  User player;
+  player.objectID = NetPorts::UserObjectID();
+  player.nickname = DataPorts::UserNickname();
+  player.profileCode = Ports::UserControl_ProfileCode();
+  player.leaderCard = result.leaderCard;
+  SetPlayer(Ranking(player), false, params);
   params.rank = result.rank;
   params.rate = result.rate;
   params.score = result.score;

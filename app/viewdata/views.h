@@ -48,7 +48,7 @@ struct LeagueResultFacts {  // what a season of the Vimbrel league brought the p
   int32_t rank = 0;
   double rate = 0;
   int64_t score = 0;
-  Ranking player;
+  LeaderCard leaderCard;
 };
 RankingItemParams GetStarRankingItemData(const LeagueResultFacts&);
 

@@ -5,15 +5,19 @@
 #include "app/ports/music.h"
 #include "app/ports/stage.h"
 #include "app/ports/store.h"
+#include "app/ports/themes.h"
 #include "app/ports/wallet.h"
 #include "app/uri_execute.h"
 #include "content/ports.h"
+#include "content/www_file.h"
 #include "tests/app/popup_stage.h"
+#include "tests/net/kept_ports.h"
 #include "tests/support/log_lines.h"
 
 namespace {
 
 struct Links : testing::Test {
+  KeptPorts ports;
   PopupStage stage;
   std::string heard;
 
@@ -34,47 +38,52 @@ struct Links : testing::Test {
 
 TEST_F(Links, whatTheyOpen) {
   std::string opened;
-  Ports::StoreAssist_Open = [&](auto tab, auto closed, auto, auto, int32_t menu) {
+  ports.port(Ports::StoreAssist_Open) = [&](auto tab, auto closed, auto, auto, int32_t menu) {
     opened = fmt::format("store {} {}", int(tab), menu);
     closed();
   };
-  Ports::StoreMenuControl_FirstTab = [](int16_t menu) {
+  ports.port(Ports::StoreMenuControl_FirstTab) = [](int16_t menu) {
     return menu == 7 ? std::optional(Ports::StoreTab::Headphone) : std::nullopt;
   };
-  Ports::StarPassAssist_Open = [&](auto view, int32_t pass, auto closed) {
+  ports.port(Ports::StarPassAssist_Open) = [&](auto view, int32_t pass, auto closed) {
     opened = fmt::format("pass {} {}", int(view), pass);
     closed(true);
   };
-  Ports::StarPassControl_StarPassPremiumState = [](int32_t pass) { return pass == 5; };
-  Ports::ADAssist_OpenOfferwall = [&](const std::string& type, auto closed) {
+  ports.port(Ports::StarPassControl_StarPassPremiumState) = [](int32_t pass) { return pass == 5; };
+  ports.port(Ports::ADAssist_OpenOfferwall) = [&](const std::string& type, auto closed) {
     opened = "wall " + type;
     closed(false);
   };
-  Ports::MessageAssist_Open = [&](auto closed) { opened = "mail", closed(false); };
+  ports.port(Ports::MessageAssist_Open) = [&](auto closed) { opened = "mail", closed(false); };
+  ports.port(Ports::LiveThemeControl_IsLiveThemeOpen) = [] { return true; };
   struct Case {
     std::string uri, opened, told;
   } cases[] = {
-      {"zv://store",                                "store 2 -1",    "Ok "    },
-      {"ZV://STORE?menu= 7\n",                      "store 5 7",     "Ok "    },
-      {"zv://store?menu=8",                         "",              "Cancel "}, // no such menu
-      {"zv://store?menu=x",                         "",              "Cancel "},
-      {"zv://store?menu=7&menu=7",                  "",              "Cancel "},
-      {"zv://starpass",                             "pass 0 -1",     "Ok "    },
-      {"zv://starpass?eventCode=4&type=PURCHASE",   "pass 2 4",      "Ok "    },
-      {"zv://starpass?eventCode=5&type=purchase",   "pass 0 5",      "Ok "    },
-      {"zv://starpass?eventCode=x&type=mission",    "pass 1 0",      "Ok "    },
-      {"zv://offerwall?type=Regional",              "wall Regional", "Ok "    },
-      {"zv://postbox",                              "mail",          "Cancel "},
-      {"zv://event?eventType=3&eventCode=1",        "",              ""       },
-      {"zv://event?eventType=2",                    "",              "Cancel "},
-      {"zv://event?eventType=2&eventCode=x",        "",              "Cancel "},
-      {"zv://reward?type=other",                    "",              "Cancel "},
-      {"zv://mylobby",                              "",              "Cancel "},
-      {"zv://popup1?title=1",                       "",              "Cancel "},
-      {"zv://fullpopup1?imageurl=a&file=../x",      "",              "Cancel "},
-      {"zv://fullpopup1?imageurl=a&file=a/../../x", "",              "Cancel "},
-      {"ftp://x",                                   "",              ""       },
-      {"",                                          "",              ""       },
+      {"zv://store",                                            "store 2 -1",    "Ok "    },
+      {"zv://store#top",                                        "store 2 -1",    "Ok "    },
+      {"ZV://STORE?menu= 7\n",                                  "store 5 7",     "Ok "    },
+      {"zv://store?menu=8",                                     "",              "Cancel "}, // no such menu
+      {"zv://store?menu=x",                                     "",              "Cancel "},
+      {"zv://store?menu=7&menu=7",                              "",              "Cancel "},
+      {"zv://starpass",                                         "pass 0 -1",     "Ok "    },
+      {"zv://starpass?eventCode=4&type=PURCHASE",               "pass 2 4",      "Ok "    },
+      {"zv://starpass?eventCode=5&type=purchase",               "pass 0 5",      "Ok "    },
+      {"zv://starpass?eventCode=x&type=mission",                "pass 1 0",      "Ok "    },
+      {"zv://offerwall?type=Regional",                          "wall Regional", "Ok "    },
+      {"zv://postbox",                                          "mail",          "Cancel "},
+      {"zv://event?eventType=3&eventCode=1",                    "",              ""       },
+      {"zv://event?eventType=2",                                "",              "Cancel "},
+      {"zv://event?eventType=2&eventCode=x",                    "",              "Cancel "},
+      {"zv://event?eventType=1&eventCode=x",                    "",              "Cancel "},
+      {"zv://specialevent?eventType=1&eventCode=1&groupCode=x", "",              "Cancel "},
+      {"zv://livethemebook",                                    "",              "Cancel "}, // nobody is there to leave
+      {"zv://reward?type=other",                                "",              "Cancel "},
+      {"zv://mylobby",                                          "",              "Cancel "},
+      {"zv://popup1?title=1",                                   "",              "Cancel "},
+      {"zv://fullpopup1?imageurl=a&file=../x",                  "",              "Cancel "},
+      {"zv://fullpopup1?imageurl=a&file=a/../../x",             "",              "Cancel "},
+      {"ftp://x",                                               "",              ""       },
+      {"",                                                      "",              ""       },
   };
   for (auto& c : cases) {
     open(c.uri);
@@ -82,17 +91,13 @@ TEST_F(Links, whatTheyOpen) {
     EXPECT_EQ(told(), c.told) << c.uri;
     EXPECT_FALSE(LoadingIndicator::IsActive()) << c.uri;
   }
-  Ports::StoreAssist_Open = {};
-  Ports::StoreMenuControl_FirstTab = {};
-  Ports::StarPassAssist_Open = {};
-  Ports::StarPassControl_StarPassPremiumState = {};
-  Ports::ADAssist_OpenOfferwall = {};
-  Ports::MessageAssist_Open = {};
 }
 
 TEST_F(Links, songToJumpTo) {
   std::string target;
-  Ports::GameControl_SetUriMusic = [&](auto type, int32_t code) { target = fmt::format("{} {}", int(type), code); };
+  ports.port(Ports::GameControl_SetUriMusic) = [&](auto type, int32_t code) {
+    target = fmt::format("{} {}", int(type), code);
+  };
   struct Case {
     std::string query, target;
   } cases[] = {
@@ -105,7 +110,6 @@ TEST_F(Links, songToJumpTo) {
     open("zv://selectmusic" + c.query);
     EXPECT_EQ(target, c.target) << c.query;
   }
-  Ports::GameControl_SetUriMusic = {};
   LoadingIndicator::Complete();
 }
 
@@ -117,10 +121,37 @@ TEST_F(Links, notice) {
   EXPECT_EQ(told(), "Ok Cancel ");
 }
 
+// A picture that can't be loaded leaves the popup without one. Its link goes on, and reports in its place.
+TEST_F(Links, picture) {
+  struct Case {
+    std::string link;
+    void (Popup::*how)();
+    std::string told;
+  } cases[] = {
+      {"",                         &Popup::OnOk, "Ok "    },
+      {"&link=zv%3A%2F%2Fmylobby", &Popup::OnOk, "Cancel "},
+      {"&link=zv%3A%2F%2Fmylobby", &Popup::OnX,  "Cancel "},
+      {"&link=ftp%3A%2F%2Fx",      &Popup::OnOk, ""       },
+  };
+  for (auto& c : cases) {
+    open("zv://fullpopup1?imageurl=http%3A%2F%2F127.0.0.1%3A1%2Fx.png" + c.link);
+    EXPECT_TRUE(LoadingIndicator::IsActive());
+    ASSERT_TRUE(stage.game.runUntil([] {
+      WWWFile::Update();
+      return bool(Popup::Focused());
+    }));
+    EXPECT_EQ(told(), "");
+    press(c.how);
+    EXPECT_EQ(told(), c.told) << c.link;
+    stage.game.run(0.3);
+    EXPECT_FALSE(LoadingIndicator::IsActive());
+  }
+}
+
 // The address reaches the opener as one argument, whatever is in it.
 TEST_F(Links, webPages) {
   std::string shown;
-  Ports::WebviewManager_Show = [&](const std::string& url, auto) { shown = url; };
+  ports.port(Ports::WebviewManager_Show) = [&](const std::string& url, auto) { shown = url; };
   open("https://x.test/a b\n?q=$(rm)';");
   EXPECT_EQ(told(), "Ok ");
   EXPECT_EQ(shown, "");
@@ -131,13 +162,11 @@ TEST_F(Links, webPages) {
   stage.game.run(0.6);
   EXPECT_EQ(stage.game.openedUrls(), std::vector<std::string>{"https://x.test/'a;b'"});
 
-  ContentPorts::GetNetworkType = [] { return ContentPorts::NetworkType::NONE; };
+  ports.port(ContentPorts::GetNetworkType) = [] { return ContentPorts::NetworkType::NONE; };
   open("https://x.test/");
   EXPECT_EQ(told(), "OPEN ");
   press(&Popup::OnOk);
   EXPECT_EQ(told(), "CLOSE Cancel ");
-  ContentPorts::GetNetworkType = [] { return ContentPorts::NetworkType::WIFI; };
-  Ports::WebviewManager_Show = {};
 }
 
 // Popups above another screen than the link's own would hide it.

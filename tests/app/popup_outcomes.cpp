@@ -9,6 +9,7 @@
 #include "app/restart.h"
 #include "data/storage.h"
 #include "tests/app/popup_stage.h"
+#include "tests/net/kept_ports.h"
 
 namespace {
 
@@ -23,6 +24,7 @@ void describe(std::span<const int32_t> codes) {
 }
 
 struct Ends : PopupStage {
+  KeptPorts ports;
   std::string heard;
   std::function<void(bool)> hear = [this](bool yes) { heard += yes ? "true " : "false "; };
 
@@ -54,6 +56,7 @@ TEST(PopupOutcomes, endOfTheGame) {
       [&](LogLevel, const std::string& text, const std::string&) { hasQuit |= text == "ENGINE_EXTENSION_QUIT"; };
   for (auto& c : cases) {
     Ends stage;
+    describe(std::array{1001});
     Log::written.add(listen);
     hasQuit = false;
     c.open();
@@ -102,12 +105,14 @@ TEST(PopupOutcomes, membership) {
   describe(std::array{19});
   std::function<void(bool)> closeMailbox;
   std::string stored;
-  Ports::StoreControl_GetMembership = [](auto answer) { answer(1000); };
-  Ports::CardPackYearControl_Find = [](int32_t product) {
+  stage.ports.port(Ports::StoreControl_GetMembership) = [](auto answer) { answer(1000); };
+  stage.ports.port(Ports::CardPackYearControl_Find) = [](int32_t product) {
     return product == 3 ? std::optional(Ports::CardPackYear{.Name = "1", .iconPath = {}}) : std::nullopt;
   };
-  Ports::MessageAssist_Open = [&](auto closed) { closeMailbox = closed; };
-  Ports::UserControl_SetLastTimeMembership = [&](const std::string& product, int64_t) { stored += product; };
+  stage.ports.port(Ports::MessageAssist_Open) = [&](auto closed) { closeMailbox = closed; };
+  stage.ports.port(Ports::UserControl_SetLastTimeMembership) = [&](const std::string& product, int64_t) {
+    stored += product;
+  };
 
   OpenInAppPurchaseResultPopup({}, 3, IAP_RESULT::Ok, 0, stage.hear);
   stage.press();
@@ -120,11 +125,6 @@ TEST(PopupOutcomes, membership) {
   OpenMembershipCompletePopup({}, 4, stage.hear);  // no such product: no notice
   EXPECT_EQ(stage.heard, "true true true ");
   EXPECT_EQ(stored, "33");
-
-  Ports::StoreControl_GetMembership = {};
-  Ports::CardPackYearControl_Find = {};
-  Ports::MessageAssist_Open = {};
-  Ports::UserControl_SetLastTimeMembership = {};
 }
 
 // Without texts or layout nobody waits in vain.
@@ -136,12 +136,35 @@ TEST(PopupOutcomes, nothingToShow) {
   OpenUnAvailableCard(stage.hear);
   OpenLocalePopup(105, stage.hear);
   OpenDuplicateItemInfoPopup({}, [&](auto& result) { stage.hear(result.isOk); });
-  EXPECT_EQ(std::exchange(stage.heard, ""), "done false false false ");
+  OpenAdLoadingPopup("late", [&](auto popup, auto& result) { stage.hear(popup || result.isOk); });
+  OpenLiveThemeLivePhotoLoadFailPopup(done);
+  EXPECT_EQ(std::exchange(stage.heard, ""), "done false false false false done ");
+  EXPECT_FALSE(Popup::Focused());
   OpenMembershipPopup(done);  // its layout comes with the store
   OpenPopup("Custom/Nothing", PopupStage::notice(),
             [&](auto popup, auto& result) { stage.hear(popup || result.isOk); });
   PlayPurchaseDonePopup(nullptr, stage.hear, true, true, true, StoreBuyType::NONE);
   EXPECT_EQ(stage.heard, "done false false ");
+}
+
+// A row with a placeholder that nobody fills.
+TEST(PopupOutcomes, wrongPlaceholder) {
+  Ends stage;
+  auto text = std::make_shared<LocaleData>();
+  text->code32 = 5;
+  text->koKR = text->enUS = "{0} of {3}";
+  Storage<int32_t, LocaleData>::Open({text}, [](auto& row) { return row.code32; });
+  auto popup = std::make_shared<LocalePopupData>();
+  popup->code32 = 7;
+  popup->messages = {5};
+  Storage<int32_t, LocalePopupData>::Open({popup}, [](auto& row) { return row.code32; });
+  LocalePopupControl::Open();
+  OpenLocalePopupMessageFormat(7, "one", stage.hear);
+  stage.game.step();
+  EXPECT_TRUE(Popup::Focused()->GetMessageString().starts_with("one of")) << Popup::Focused()->GetMessageString();
+  stage.press();
+  EXPECT_EQ(stage.heard, "true ");
+  Storage<int32_t, LocaleData>::Close();
 }
 
 TEST(PopupOutcomes, risenGroups) {
@@ -154,7 +177,7 @@ TEST(PopupOutcomes, risenGroups) {
     made.SubGroupList = std::move(subGroups);
     return made;
   };
-  Ports::CardBookControl_MyGroups = [&] {
+  stage.ports.port(Ports::CardBookControl_MyGroups) = [&] {
     return std::vector{group("a ", false),
                        group("b ", true, {group("b1 ", true), group("b2 ", false), group("b3 ", true)})};
   };
@@ -162,7 +185,6 @@ TEST(PopupOutcomes, risenGroups) {
   OpenCardBookGradeupPopup([&] { isDone = true; }, false);
   EXPECT_TRUE(stage.game.runUntil([&] { return isDone; }));
   EXPECT_EQ(forgotten, "b1 b3 b ");
-  Ports::CardBookControl_MyGroups = {};
 }
 
 TEST(PopupOutcomes, collections) {
@@ -170,8 +192,7 @@ TEST(PopupOutcomes, collections) {
   auto done = [&] { stage.heard += "done "; };
   OpenMyCollectionPopupOrCardBookScene(done, {});  // without live themes: the card book, at once
   EXPECT_EQ(stage.heard, "done ");
-  Ports::LiveThemeControl_IsLiveThemeOpen = [] { return true; };
+  stage.ports.port(Ports::LiveThemeControl_IsLiveThemeOpen) = [] { return true; };
   OpenMyCollectionPopupOrCardBookScene(done, {});  // no such popup yet: no user has closed it
   EXPECT_EQ(stage.heard, "done ");
-  Ports::LiveThemeControl_IsLiveThemeOpen = {};
 }

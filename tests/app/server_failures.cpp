@@ -13,13 +13,6 @@ struct ServerFailures : StartedGame {
   ServerFailures() { becomePlayer(); }
   ~ServerFailures() override { Client::accessToken = ""; }
 
-  void becomePlayer() {
-    server.run([](standin::World& world) {
-      auto& player = world.players.add();
-      Client::setUserObjectID(player.objectID);
-      Client::accessToken = Client::accessTokenNext = player.newToken();
-    });
-  }
   void buy() {
     Store::buyHeadphone([this](const Handle& reply, const auto&) { answers += fmt::format("{} ", reply->code()); }, 1);
   }

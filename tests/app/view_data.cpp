@@ -4,6 +4,7 @@
 #include "app/ports/stage.h"
 #include "app/viewdata/views.h"
 #include "net/ports.h"
+#include "tests/net/kept_ports.h"
 #include "tests/support/test.h"
 
 namespace {
@@ -80,6 +81,7 @@ TEST(ViewData, cards) {
 
 TEST(ViewData, prism) {
   Headless game;
+  KeptPorts ports;
   auto card = cardOf(CardGrade::S);
   card.isPrism = true;
   card.prism = CardPrism{
@@ -90,18 +92,18 @@ TEST(ViewData, prism) {
   auto downloaded = ViewControl::GetLargeCardViewData(&card, nullptr);
   EXPECT_TRUE(!downloaded.prismSprite && downloaded.prismPath);
 
-  Ports::InventoryControl_Limits = [] { return Ports::CardLimits{.MaxCardScore = 1000}; };
+  ports.port(Ports::InventoryControl_Limits) = [] { return Ports::CardLimits{.MaxCardScore = 1000}; };
   EXPECT_EQ(ViewControl::GetCardStatInfoViewData(&card)->maxCardScore, 1100);
   auto full = cardOf(CardGrade::R, 99);
   EXPECT_EQ(ViewControl::GetCardStatInfoViewData(&full)->scoreAmount, 1);
   EXPECT_FALSE(ViewControl::GetCardStatInfoViewData(nullptr));
-  Ports::InventoryControl_Limits = {};
 }
 
 TEST(ViewData, albums) {
   Headless game;
-  Ports::GameControl_SelectedDifficult = [] { return 2; };
-  Ports::GameControl_IsAllSuperPerfectCleared = [](int32_t music, int32_t) { return music == 7; };
+  KeptPorts ports;
+  ports.port(Ports::GameControl_SelectedDifficult) = [] { return 2; };
+  ports.port(Ports::GameControl_IsAllSuperPerfectCleared) = [](int32_t music, int32_t) { return music == 7; };
   AlbumItemViewParams params;
   for (auto [code, difficult] : {
            std::pair(7, 3), {8, 2}
@@ -111,15 +113,14 @@ TEST(ViewData, albums) {
     ViewControl::GetAlbumItemViewData(music, params);
     EXPECT_EQ(params.difficult, difficult);
   }
-  Ports::GameControl_SelectedDifficult = {};
-  Ports::GameControl_IsAllSuperPerfectCleared = {};
 }
 
 // A row that is used again keeps what its kind of ranking doesn't say.
 TEST(ViewData, rankings) {
   Headless game;
-  DataPorts::UserNickname = [] { return std::string("Me"); };
-  Ports::ProfileControl_Find = [](int32_t code) { return file(std::to_string(code)); };
+  KeptPorts ports;
+  ports.port(DataPorts::UserNickname) = [] { return std::string("Me"); };
+  ports.port(Ports::ProfileControl_Find) = [](int32_t code) { return file(std::to_string(code)); };
   User user;
   user.nickname = "Other";
   user.profileCode = 4;
@@ -130,21 +131,45 @@ TEST(ViewData, rankings) {
   GetRankingItemViewData(&ranking, {.type = RankingType::My, .isPromote = true}, row);
   EXPECT_EQ(row.nickname + " " + nameOf(row.profilePath), "Me -");  // nobody is signed in
   EXPECT_TRUE(row.isMy && row.isPromote && !row.color);
-  NetPorts::IsVimbrelLeague = [] { return true; };
+  ports.port(NetPorts::IsVimbrelLeague) = [] { return true; };
   GetArenaRankingItemViewData(&ranking, {.type = RankingType::None}, row);
   EXPECT_EQ(row.nickname + " " + nameOf(row.profilePath), "Other 4");
   EXPECT_TRUE(row.isMy && row.isPromote && row.color == VIMBREL_LEAGUE_COLOR);
   EXPECT_EQ(row.leagueType, LeagueType::Arena);
   EXPECT_EQ(row.rank, 2);
-  Ports::GroupControl_EmblemImagePath = [](int32_t) { return file("emblem"); };
+  ports.port(Ports::GroupControl_EmblemImagePath) = [](int32_t) { return file("emblem"); };
   std::vector<Shared<DownloadPath>> paths;
   ranking.User->ExtractPath(paths);  // what a row downloads ahead
   ASSERT_EQ(paths.size(), 2u);
   EXPECT_EQ(nameOf(paths[0]) + " " + nameOf(paths[1]), "4 emblem");
   GetRankingItemViewData(nullptr, {.type = RankingType::Degrade}, row);
   EXPECT_EQ(row.type, RankingType::Degrade);
-  NetPorts::IsVimbrelLeague = {};
-  DataPorts::UserNickname = {};
-  Ports::ProfileControl_Find = {};
-  Ports::GroupControl_EmblemImagePath = {};
+}
+
+TEST(ViewData, liveThemes) {
+  Headless game;
+  LiveThemeFacts theme;
+  theme.isHave = theme.isNew = true;
+  theme.imageSmall = file("small"), theme.imageLarge = file("large"), theme.removeBGImageLarge = file("cut");
+  theme.emptySmall = file("emptySmall"), theme.emptyLarge = file("emptyLarge"), theme.memberEmpty = file("member");
+  theme.signSmall = file("signSmall"), theme.signLarge = file("signLarge"), theme.artistName = file("artist");
+  auto missing = theme;
+  missing.isHave = false;
+  auto filmed = theme;
+  filmed.backgroundVideo = file("film");
+  using namespace ViewControl;
+  auto shown = [](const LiveThemeCardViewParams& params) {
+    return fmt::format("{} {}{}{}", nameOf(params.photoPath), nameOf(params.signaturePath),
+                       params.isFrame ? " frame" : "", params.isFrameHide ? " hidden" : "");
+  };
+  EXPECT_EQ(shown(GetSmallLiveThemeViewData(theme)), "small signSmall frame");
+  EXPECT_TRUE(GetSmallLiveThemeViewData(theme).isNew);
+  EXPECT_EQ(shown(GetSmallLiveThemeViewData(missing)), "emptySmall -");
+  EXPECT_EQ(shown(GetSmallLiveThemeViewDataEmpty(theme)), "emptySmall -");
+  EXPECT_EQ(shown(GetSmallEmptyLiveThemeViewData(theme)), "member - hidden");
+  EXPECT_EQ(shown(GetLargeLiveThemeViewData(theme)), "large signLarge frame");
+  EXPECT_EQ(shown(GetLargeLiveThemeViewData(missing)), "emptyLarge -");
+  EXPECT_EQ(shown(GetLargeLiveThemeViewData(filmed)), "cut signLarge frame");
+  EXPECT_EQ(GetLargeLiveThemeViewData(filmed).backgroundViedeoPath, "/film");
+  EXPECT_EQ(GetLargeLiveThemeViewData(theme).backgroundViedeoPath, "");
 }

@@ -1,6 +1,6 @@
 #include "app/input_popup.h"
 #include "app/three_button_popup.h"
-#include "tools/tours/popup_gallery.h"
+#include "tools/demo/popup_gallery.h"
 
 // Screens fill these by themselves, so the texts are only examples.
 namespace {

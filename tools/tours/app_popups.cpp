@@ -1,44 +1,64 @@
-#include "app/popup_root.h"
+#include "app/download_popups.h"
 #include "app/popups/feature.h"
 #include "app/popups/network.h"
 #include "app/popups/purchase.h"
+#include "app/server_popup.h"
 #include "app/uri_execute.h"
-#include "app/wait.h"
-#include "engine/drive.h"
-#include "engine/layout_files.h"
-#include "foundation/task_manager.h"
 #include "net/key_vault.h"
 #include "net/version.h"
-#include "tools/demo/open_texts.h"
-#include "tools/tours/popup_gallery.h"
+#include "tools/demo/popup_gallery.h"
 
 namespace {
 
 using namespace ViewControl;
+using namespace PopupTexts;
 using Heard = PopupGallery::Heard;
 using Line = PopupGallery::Line;
 
-std::vector<PopupGallery::Entries (*)()>& Lists() {  // filled before main
-  static std::vector<PopupGallery::Entries (*)()> lists;
-  return lists;
-}
-
-// --- Texts
-
 Line Filled(const Line& pattern, const std::string& value) { return Text::Format(pattern, value); }
-
 Line Device(int32_t code) { return LocaleControl::GetString_DeviceLanguage(code); }
-
-// Of the popups that the tables describe.
-Line Title(int32_t code) { return LocaleControl::GetString(code, LocaleType::Title); }
-Line Message(int32_t code, int32_t index = 0) { return LocaleControl::GetString(code, LocaleType::Message, index); }
-Line Button(int32_t code, int32_t index = 0) { return LocaleControl::GetString(code, LocaleType::Button, index); }
 
 Handle Refused(int32_t code) {
   auto reply = std::make_shared<NetworkHandler>(NetworkHandler::Request{});
   reply->status = NetworkHandler::FailedAPI;
   reply->response = {.code = code, .result = "2024-01-02 10:00:00.0", .invoke = {}};
   return reply;
+}
+
+// --- Popups with a record of their own; their openers fill it.
+
+template <class Params>
+Shared<Params> With(const char* title, const char* message, const char* ok = "OK", const char* cancel = "Cancel") {
+  auto params = std::make_shared<Params>();
+  params->title = title;
+  params->message = message;
+  params->btnOkText = ok;
+  params->btnCancelText = cancel;
+  return params;
+}
+
+void AskToDownload(DownloadConfirmPopup::TYPE type, const Heard& heard) {
+  auto params = With<DownloadConfirmPopup::Params>("Download", "Do you want to download it now?");
+  params->type = type;
+  params->groupName = "The Quavers";
+  params->musicName = "A Song with Quite a Long Name";
+  params->artistPackName = "The Quavers: Voices and Signatures";
+  params->downloadSize = "12.3 MB";
+  params->isOnVoice = params->isOnSign = true;
+  OpenPopup("Custom/Popup_Download_Confirm", params, heard);
+}
+
+void ShowDownload(float progress, const Heard& heard) {
+  auto params = With<GaugePopup::Params>("Download", "12.3 MB");
+  params->progressCallback = [progress](GaugePopup&) { return progress; };
+  OpenPopup("System/Popup_Gauge", params, heard);
+}
+
+void ShowPicture(const Heard& heard) {
+  auto params = std::make_shared<PopupParams>();
+  params->imageTexture = Resources::load<Texture>("dev/card");
+  params->imageTextureNativeSize = params->btnOkIsImage = true;
+  OpenPopup("System/Popup_Full_Image", params, heard);
 }
 
 PopupGallery popups{[]() -> PopupGallery::Entries {
@@ -92,15 +112,15 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
        {Exception1, 40104023, {Filled(40104022, "2024-01-02 10:00:00")}, 40104024}},
       {"OpenTryLoginTooMuchTime",
        [](Heard) { OpenTryLoginTooMuchTime(); },
-       {Notice1, Title(1001), {Message(1001)}, Button(1001)},
+       {Notice1, TitleOf(1001), {MessageOf(1001)}, ButtonOf(1001)},
        "quit"},
       {"OpenNeedPolicyCheckAgreePopup", OpenNeedPolicyCheckAgreePopup, {Notice1, 120803007, {120803008}, 120803009}},
       {"OpenAdFailedToLoadPopup",
        [](Heard heard) { OpenAdFailedToLoadPopup("no advertisement", heard); },
-       {Exception1, Title(18), {Message(18), "no advertisement"}, Button(18)}},
+       {Exception1, TitleOf(18), {MessageOf(18), "no advertisement"}, ButtonOf(18)}},
       {"OpenAdLoadingPopup",
        [](Heard heard) { OpenAdLoadingPopup("still loading", heard); },
-       {Exception1, Title(2600), {Message(2600), "still loading"}, Button(2600)}},
+       {Exception1, TitleOf(2600), {MessageOf(2600), "still loading"}, ButtonOf(2600)}},
       {"PermissionUpdatePopup READ_PHONE_STATE",
        [](Heard heard) { PermissionUpdatePopup(NetPorts::AndroidPermission::READ_PHONE_STATE, heard); },
        {Notice1, Device(120803001), {Device(120803004)}, Device(120803003)}},
@@ -191,43 +211,46 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
       {"OpenDuplicateItemInfoPopup",
        [](Heard heard) { OpenDuplicateItemInfoPopup(std::array<std::string, 2>{"Night sky", "Blue room"}, heard); },
        {Notice2,
-        Title(98),
-        {Message(98) + "\n" + Filled(Message(98, 1), "Night sky") + "\n" + Filled(Message(98, 1), "Blue room") +
-         Message(98, 2)},
-        Button(98, 1),
-        Button(98)}},
+        TitleOf(98),
+        {MessageOf(98) + "\n" + Filled(MessageOf(98, 1), "Night sky") + "\n" + Filled(MessageOf(98, 1), "Blue room") +
+         MessageOf(98, 2)},
+        ButtonOf(98, 1),
+        ButtonOf(98)}},
 
       // --- Single parts of the game
-      {"OpenCadBookDetailHelpPopup", OpenCadBookDetailHelpPopup, {Notice1, Title(2003), {Message(2003)}, Button(2003)}},
-      {"OpenMonthlyAchievementPopup", OpenMonthlyAchievementPopup, {Notice1, Title(86), {Message(86)}, Button(86)}},
-      {"OpenGetRecordErrorPopup", OpenGetRecordErrorPopup, {Notice1, Title(89), {Message(89)}, Button(89)}},
-      {"GetUserInfoFailedPopup", GetUserInfoFailedPopup, {Notice1, Title(2055), {Message(2055)}, Button(2055)}},
+      {"OpenCadBookDetailHelpPopup",
+       OpenCadBookDetailHelpPopup, {Notice1, TitleOf(2003), {MessageOf(2003)}, ButtonOf(2003)}},
+      {"OpenMonthlyAchievementPopup",
+       OpenMonthlyAchievementPopup, {Notice1, TitleOf(86), {MessageOf(86)}, ButtonOf(86)}},
+      {"OpenGetRecordErrorPopup", OpenGetRecordErrorPopup, {Notice1, TitleOf(89), {MessageOf(89)}, ButtonOf(89)}},
+      {"GetUserInfoFailedPopup", GetUserInfoFailedPopup, {Notice1, TitleOf(2055), {MessageOf(2055)}, ButtonOf(2055)}},
       {"GetUserCardbookInfoFailedPopup",
-       GetUserCardbookInfoFailedPopup, {Notice1, Title(2056), {Message(2056)}, Button(2056)}},
+       GetUserCardbookInfoFailedPopup, {Notice1, TitleOf(2056), {MessageOf(2056)}, ButtonOf(2056)}},
       {"InventoryThemeEquipFailedPopup",
-       InventoryThemeEquipFailedPopup, {Notice1, Title(2057), {Message(2057)}, Button(2057)}},
+       InventoryThemeEquipFailedPopup, {Notice1, TitleOf(2057), {MessageOf(2057)}, ButtonOf(2057)}},
       {"InventoryAllUnEquipFailedPopup",
-       InventoryAllUnEquipFailedPopup, {Notice1, Title(2058), {Message(2058)}, Button(2058)}},
-      {"InventoryLockFailedPopup", InventoryLockFailedPopup, {Notice1, Title(2059), {Message(2059)}, Button(2059)}},
+       InventoryAllUnEquipFailedPopup, {Notice1, TitleOf(2058), {MessageOf(2058)}, ButtonOf(2058)}},
+      {"InventoryLockFailedPopup",
+       InventoryLockFailedPopup, {Notice1, TitleOf(2059), {MessageOf(2059)}, ButtonOf(2059)}},
       {"OpenGetMusicBattleInfoFailedPopup",
-       OpenGetMusicBattleInfoFailedPopup, {Notice1, Title(2209), {Message(2209)}, Button(2209)}},
-      {"OpenNotMatchDayPopup", OpenNotMatchDayPopup, {Notice1, Title(2207), {Message(2207)}, Button(2207)}},
+       OpenGetMusicBattleInfoFailedPopup, {Notice1, TitleOf(2209), {MessageOf(2209)}, ButtonOf(2209)}},
+      {"OpenNotMatchDayPopup", OpenNotMatchDayPopup, {Notice1, TitleOf(2207), {MessageOf(2207)}, ButtonOf(2207)}},
       {"OpenNotOpenMusicBattlePopup",
-       OpenNotOpenMusicBattlePopup, {Notice1, Title(2206), {Message(2206)}, Button(2206)}},
-      {"OpenNotPlayTimePopup", OpenNotPlayTimePopup, {Notice1, Title(2205), {Message(2205)}, Button(2205)}},
+       OpenNotOpenMusicBattlePopup, {Notice1, TitleOf(2206), {MessageOf(2206)}, ButtonOf(2206)}},
+      {"OpenNotPlayTimePopup", OpenNotPlayTimePopup, {Notice1, TitleOf(2205), {MessageOf(2205)}, ButtonOf(2205)}},
       {"OpenMusicBattlePlayCountExceedPopup",
-       OpenMusicBattlePlayCountExceedPopup, {Notice1, Title(2213), {Message(2213)}, Button(2213)}},
+       OpenMusicBattlePlayCountExceedPopup, {Notice1, TitleOf(2213), {MessageOf(2213)}, ButtonOf(2213)}},
       {"OpenMusicBattleEndSeasonPopup",
-       OpenMusicBattleEndSeasonPopup, {Notice1, Title(2204), {Message(2204)}, Button(2204)}},
+       OpenMusicBattleEndSeasonPopup, {Notice1, TitleOf(2204), {MessageOf(2204)}, ButtonOf(2204)}},
       {"OpenMusicBattleRewardInfoPopup",
-       OpenMusicBattleRewardInfoPopup, {Notice1, Title(2203), {Message(2203)}, Button(2203)}},
-      {"OpenUnAvailableCard", OpenUnAvailableCard, {Notice1, Title(100), {Message(100)}, Button(100)}},
-      {"OpenArenaEnterEndTimePopup", OpenArenaEnterEndTimePopup, {Notice1, Title(78), {Message(78)}, Button(78)}},
+       OpenMusicBattleRewardInfoPopup, {Notice1, TitleOf(2203), {MessageOf(2203)}, ButtonOf(2203)}},
+      {"OpenUnAvailableCard", OpenUnAvailableCard, {Notice1, TitleOf(100), {MessageOf(100)}, ButtonOf(100)}},
+      {"OpenArenaEnterEndTimePopup", OpenArenaEnterEndTimePopup, {Notice1, TitleOf(78), {MessageOf(78)}, ButtonOf(78)}},
       {"OpenLiveThemeLivePhotoLoadFailPopup",
-       OpenLiveThemeLivePhotoLoadFailPopup, {"System/Popup_Notice_Blind_1Btn", Title(99), {Message(99)}, Button(99)}},
+       OpenLiveThemeLivePhotoLoadFailPopup, {"System/Popup_Notice_Blind_1Btn", TitleOf(99), {MessageOf(99)}, ButtonOf(99)}},
       {"OpenArenaIsNotProgress",
        [](Heard heard) { OpenArenaIsNotProgress("The season begins on Monday.", heard); },
-       {Notice1, Title(82), {"The season begins on Monday."}, Button(82)}},
+       {Notice1, TitleOf(82), {"The season begins on Monday."}, ButtonOf(82)}},
       {"OpenInventoryFullPopup",
        OpenInventoryFullPopup, {"Custom/Popup_Inventory_Full", 100602001, {100603001}, 100604001}},
       {"OpenSelectCardFullPopup", OpenSelectCardFullPopup, {Exception1, 100602001, {21704023}, 100604001}},
@@ -235,7 +258,8 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
       {"OpenPointRewardItemDetail",
        [](Heard heard) { OpenPointRewardItemDetail(60303001, heard); },
        {Notice1, 181470002, {60303001}, 21600000}},
-      {"OpenArenaEndCalculatingPopup", OpenArenaEndCalculatingPopup, {Notice1, 60602001, {60603003}, 60604001}},
+      {"OpenArenaEndCalculatingPopup",
+       OpenArenaEndCalculatingPopup, {Notice1, 60602001, {Filled(60603003, "")}, 60604001}},
       {"OpenNotEnteredArenaTimePopup", OpenNotEnteredArenaTimePopup, {Notice1, 0, {}, 0}},
       {"OpenNotATimeReceiveFreeMICPopup", OpenNotATimeReceiveFreeMICPopup, {Notice1, 0, {}, 0}},
       {"OpenAlreadyReceivedFreeDailyMICPopup", OpenAlreadyReceivedFreeDailyMICPopup, {Notice1, 0, {}, 0}},
@@ -265,137 +289,36 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
         {Filled(200110010, KeyVault::ETCInfo().GetRegisterUrl(VersionControl::ServerType()))},
         200110011,
         200110012}},
+
+      // --- With more than texts
+      {"three texts",
+       [](Heard heard) {
+         auto params = With<PopupParams>("Nickname", "");
+         params->messageList = {"You will be called", "Rhythm", "It can be changed once."};
+         OpenPopup("System/Popup_Confirm_2Btn", params, heard);
+       }, {"System/Popup_Confirm_2Btn",
+        "Nickname",
+        {"You will be called", "Rhythm", "It can be changed once."},
+        "OK",
+        "Cancel"}},
+      {"a picture", ShowPicture, {"System/Popup_Full_Image", "", {}, ""}},
+      {"OpenSeverPopup", [](Heard) { OpenSeverPopup([](auto&) {}); }, {"System/Popup_Server", "", {}, "OK"}},
+      {"a song to download",
+       [](Heard heard) { AskToDownload(DownloadConfirmPopup::TYPE::Music, heard); },
+       {"Custom/Popup_Download_Confirm", "Download", {"Do you want to download it now?"}, "OK", "Cancel"}},
+      {"an artist's pack to download",
+       [](Heard heard) { AskToDownload(DownloadConfirmPopup::TYPE::ArtistPack, heard); },
+       {"Custom/Popup_Download_Confirm", "Download", {"Do you want to download it now?"}, "OK", "Cancel"}},
+      {"a download",
+       [](Heard heard) { ShowDownload(0.4f, heard); },
+       {"System/Popup_Gauge", "Download", {"12.3 MB"}, "", "Cancel"}},
+      {"a download that failed",
+       [](Heard heard) { OpenPopup("System/Popup_Gauge_Failed", With<PopupParams>("Download", "It failed."), heard); },
+       {"System/Popup_Gauge_Failed", "Download", {"It failed."}, "OK", "Cancel"}},
+      {"a complete download",
+       [](Heard heard) { ShowDownload(1, heard); },
+       {"System/Popup_Gauge", "Download", {"12.3 MB"}, "OK"}},
   };
 }};
-
-}  // namespace
-
-PopupGallery::PopupGallery(Entries (*entries)()) { Lists().push_back(entries); }
-
-PopupGallery::Entries PopupGallery::All() {
-  Entries all;
-  for (auto list : Lists()) std::ranges::move(list(), std::back_inserter(all));
-  return all;
-}
-
-namespace {
-
-// --- What is looked for in each
-
-Rect PlaceOf(const Object& object) {  // in the world
-  Rect rect = object.rect();
-  Vec2 least{1e9, 1e9}, most{-1e9, -1e9};
-  for (Vec2 corner : {Vec2(rect.x, rect.y), Vec2(rect.x + rect.width, rect.y + rect.height)}) {
-    Vec3 at = object.toWorld().point({corner.x, corner.y, 0});
-    least = {std::min(least.x, at.x), std::min(least.y, at.y)};
-    most = {std::max(most.x, at.x), std::max(most.y, at.y)};
-  }
-  return {least.x, least.y, most.x - least.x, most.y - least.y};
-}
-
-bool Overlap(const Rect& a, const Rect& b) {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
-bool Holds(const Rect& outer, const Rect& inner) {
-  return inner.x >= outer.x - 0.5 && inner.y >= outer.y - 0.5 && inner.x + inner.width <= outer.x + outer.width + 0.5 &&
-         inner.y + inner.height <= outer.y + outer.height + 0.5;
-}
-
-struct Check {
-  std::vector<std::string> faults;
-  std::string name;
-
-  void Expect(bool isRight, std::string_view what) {
-    if (!isRight) faults.push_back(fmt::format("{}: {}", name, what));
-  }
-  void Same(std::string_view part, const std::string& shown, const std::string& expected) {
-    Expect(shown == expected, fmt::format("{} is \"{}\" in place of \"{}\"", part, shown, expected));
-  }
-
-  void Texts(const Popup& popup, const PopupGallery::Looks& looks) {
-    auto label = [](const ButtonCache& button) {
-      return button.gameObject && button.gameObject->activeInHierarchy() ? button.Text() : "";
-    };
-    Same("the title", popup.TitleString(), looks.title);
-    Same("OK", label(popup.btnOk), looks.ok);
-    Same("Cancel", label(popup.btnCancel), looks.cancel);
-    for (size_t i = 0; i < looks.messages.size(); ++i)
-      Same(fmt::format("message {}", i), popup.GetMessageString(int(i)), looks.messages[i]);
-  }
-
-  void Layout(const Popup& popup) {
-    auto screen = PlaceOf(*popup.object());
-    std::vector<Rect> buttons;
-    for (auto& button : popup.object()->allInChildren<engine::Button>()) {
-      auto place = PlaceOf(*button->object());
-      Expect(Holds(screen, place), button->object()->path() + " leaves the screen");
-      for (auto& other : buttons) Expect(!Overlap(place, other), button->object()->path() + " covers another button");
-      buttons.push_back(place);
-    }
-    Expect(!buttons.empty(), "there is no way out");
-    for (auto& text : popup.object()->allInChildren<Label>())
-      if (!text->bestFit && !text->object()->getInParents<ScrollView>())
-        Expect(text->preferredHeight() <= text->object()->rect().height + 0.5, text->object()->path() + " is cut off");
-  }
-};
-
-void WalkPopups(Headless& game) {
-  Object::create("Tasks")->add<CoroutineTaskManager>();
-  auto add = [](std::string_view fragment) { return makeTree("fragments", fragment, "", {}); };
-  add("overlays");
-  add("popup_root");
-  auto scene = Object::create("scene", {}, true);  // what lies behind them
-  scene->add<Canvas>();
-  scene->add<Image>()->color = Color(0.1f, 0.35f, 0.4f);
-  demo::openTexts();
-
-  Check check;
-  for (auto [language, word] : {
-           std::pair(Language::koKR, "ko"), {Language::enUS, "en"}
-  }) {
-    LocaleControl::SetLanguageCode(language);
-    for (auto& entry : PopupGallery::All()) {
-      check.name = fmt::format("{} {}", word, entry.name);
-      for (auto way : {"btnOk", "btnCancel", "btnX", "back"}) {
-        Heard heard;
-        entry.open(heard);
-        game.run(0.1);
-        auto popup = Popup::Focused();
-        if (!popup || !popup->IsOpened()) {
-          check.Expect(false, "nothing opened");
-          break;
-        }
-        if (way == std::string_view("btnOk")) {
-          check.Expect(entry.looks.popup.ends_with(popup->object()->name), "it is a " + popup->object()->name);
-          check.Texts(*popup, entry.looks);
-          check.Layout(*popup);
-          game.stop(check.name);
-        }
-        if (!entry.then.empty()) {  // what these do to the game, tests see
-          popup->Abort();
-          break;
-        }
-        auto& button = way == std::string_view("btnOk")       ? popup->btnOk
-                       : way == std::string_view("btnCancel") ? popup->btnCancel
-                                                              : popup->btnX;
-        if (way == std::string_view("back"))
-          popup->OnBack();
-        else if (button.gameObject && button.gameObject->activeInHierarchy())
-          game.tap(button.gameObject);
-        else {
-          popup->Abort();
-          continue;
-        }
-        game.runUntil([] { return !Wait::IsActive(); });  // what follows may take its time
-        check.Expect(!popup || !popup->IsOpened(), fmt::format("{} leaves it open", way));
-        check.Expect(heard.told->size() == 1, fmt::format("{} is told {} times", way, heard.told->size()));
-      }
-    }
-  }
-  if (!check.faults.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(check.faults, "\n")));
-}
-
-Tour tour{"popups", WalkPopups};
 
 }  // namespace

@@ -45,4 +45,14 @@ struct PopupGallery {
 
   explicit PopupGallery(Entries (*entries)());  // called once for each language
   static Entries All();
+  static void OpenStage();  // what popups stand on, and all texts
 };
+
+// What a popup's code says, in the present language.
+namespace PopupTexts {
+
+PopupGallery::Line TitleOf(int32_t code);
+PopupGallery::Line MessageOf(int32_t code, int32_t index = 0);
+PopupGallery::Line ButtonOf(int32_t code, int32_t index = 0);
+
+}  // namespace PopupTexts
