@@ -67,7 +67,9 @@ static const bool isFilled = [] {
   TrackingControl_EndSession = &TrackingControl::EndSession;
   PushServiceControl_CheckAppOpenByNotification = &PushServiceControl::CheckAppOpenByNotification;
 
-  RewardedAdsScript_InitMediation = [] { RewardedAdsScript::InitMediation(); };
+  RewardedAdsScript_InitMediation = [] {
+    if (ThisDevice::IsPhone()) RewardedAdsScript::InitMediation();
+  };
   ADControl_IsEnabled = &ADControl::IsEnabled;
   ADControl_CheckShowingAd = &ADControl::CheckShowingAd;
   ADAssist_OpenOfferwall = [](const std::string& type, auto closed) {

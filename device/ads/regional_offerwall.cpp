@@ -1,13 +1,12 @@
 #include "device/ads/regional_offerwall.h"
 
-#include "device/kits/stand_ins.h"
 #include "device/kits/wall_kit.h"
+#include "device/platform/platform.h"
 #include "net/key_vault.h"
 
 namespace {
 
 bool isInitialized = false;
-bool IsEditor() { return StandIns::Is("platform", "editor"); }
 
 }  // namespace
 
@@ -18,17 +17,17 @@ bool RegionalOfferwallControl::IsOn() {
 
 void RegionalOfferwallControl::Initialize() {
   if (std::exchange(isInitialized, true)) return;
-  if (IsOn() && !IsEditor()) PageWallKit().Listen({});  // who opened the page was answered when it opened
+  if (IsOn() && !ThisDevice::IsEditor()) PageWallKit().Listen({});  // who opened the page was answered when it opened
 }
 
 void RegionalOfferwallControl::SetUserID(const std::string& id) {
-  if (IsOn() && !IsEditor()) PageWallKit().SetUserID(id);
+  if (IsOn() && !ThisDevice::IsEditor()) PageWallKit().SetUserID(id);
 }
 
 void RegionalOfferwallControl::RequestOfferwallPage(std::function<void(bool)> callback) { callback(IsOn()); }
 
 void RegionalOfferwallControl::ShowOfferwallPage(std::function<void(bool)> callback) {
-  bool isShown = IsOn() && !IsEditor();
+  bool isShown = IsOn() && !ThisDevice::IsEditor();
   if (isShown) PageWallKit().OpenPage();
   callback(isShown);
 }

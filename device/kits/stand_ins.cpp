@@ -41,7 +41,11 @@ struct State {
 
 const StandIn& Find(std::string_view name) {
   auto found = std::ranges::find(All(), name, &StandIn::name);
-  if (found == All().end()) throw std::invalid_argument(fmt::format("there is no stand-in \"{}\"", name));
+  if (found == All().end()) {
+    std::string known;
+    for (auto& each : All()) known += fmt::format(" {}", each.name);
+    throw std::invalid_argument(fmt::format("there is no stand-in \"{}\", only{}", name, known));
+  }
   return *found;
 }
 

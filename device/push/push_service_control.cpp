@@ -2,8 +2,8 @@
 
 #include "app/startup.h"
 #include "device/kits/push_kit.h"
-#include "device/kits/stand_ins.h"
 #include "device/platform/device_id.h"
+#include "device/platform/platform.h"
 #include "device/ports.h"
 #include "foundation/json.h"
 #include "foundation/log.h"
@@ -26,8 +26,6 @@ struct State {
   bool isCheckAppOpenByNotification = false;
   std::optional<std::string> token;
 } state;
-
-bool IsEditor() { return StandIns::Is("platform", "editor"); }
 
 std::string Address(std::string_view action) {
   auto server = KeyVault::ServerSettingInfo().GetName(VersionControl::ServerType());
@@ -84,7 +82,7 @@ const std::string& PushServiceControl::GetPushToken() {
 }
 
 void PushServiceControl::SendPushToken(bool isForced) {
-  if (IsEditor()) return;
+  if (ThisDevice::IsEditor()) return;
   if (Client::userObjectID() <= 0) return DebugX::LogWarning("유저 ObjectID가 없습니다");
   auto token = GetPushToken();
   if (token.empty()) return DebugX::LogWarning("토큰값이 없습니다.");
@@ -112,7 +110,9 @@ void PushServiceControl::SetUserID(const std::string& userID) {
 }
 
 void PushServiceControl::CheckAppOpenByNotification() {
-  if (IsEditor() || !state.isDone || !state.token || std::exchange(state.isCheckAppOpenByNotification, true)) return;
+  if (ThisDevice::IsEditor() || !state.isDone || !state.token ||
+      std::exchange(state.isCheckAppOpenByNotification, true))
+    return;
   auto notification = PushKit().LaunchNotification();
   if (!notification || *notification == -1) return;
   Post(Address("counter"),

@@ -63,3 +63,18 @@ TEST_F(Coupons, fromALink) {
     EXPECT_EQ(redeem(), "none") << c.link;  // one try each
   }
 }
+
+// A link that comes while another's coupon is being redeemed isn't lost, and who waits already goes on waiting.
+TEST_F(Coupons, twoAtOnce) {
+  StandIns::Set("link", "https://x.test/go?qr_code_coupon=GOOD1");
+  LoadingIndicator::Active();
+  DeepLinkControl::CheckQRCodeCoupon({});
+  StandIns::Set("link", "https://x.test/go?qr_code_coupon=GOOD2");
+  game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
+  EXPECT_TRUE(LoadingIndicator::IsActive());
+  LoadingIndicator::Complete();
+  Popup::Focused()->OnX();
+  game.run(0.2);
+  EXPECT_EQ(redeem(), "2500");
+  EXPECT_EQ(redeem(), "none");
+}

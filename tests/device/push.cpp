@@ -33,6 +33,30 @@ struct Push {
 
 }  // namespace
 
+// Without the service the game goes on.
+TEST(Push, withoutAService) {
+  struct Case {
+    const char* service;
+    std::vector<std::string> calls;
+  } cases[] = {
+      {"unavailable", {}                            },
+      {"noToken",     {"fatal", "user 7", "collect"}},
+  };
+  for (auto& c : cases) {
+    Push push;
+    StandIns::Set("push", c.service);
+    bool isDone = false;
+    PushServiceControl::Initialize([&] { isDone = true; });
+    EXPECT_TRUE(push.game.runUntil([&] { return isDone; }));
+    PushServiceControl::SetUserID("7");
+    push.game.run(0.1);
+    EXPECT_EQ(StandIns::Calls("push"), c.calls);
+    Client::setUserObjectID(7);
+    PushServiceControl::SendPushToken(true);
+    EXPECT_EQ(push.posted(), "");
+  }
+}
+
 // The registration of a device, from the title to a change of the language.
 TEST(Push, story) {
   Push push;
