@@ -1,5 +1,7 @@
 #include "app/locale.h"
 #include "app/popup_root.h"
+#include "app/scene_control.h"
+#include "app/system_control.h"
 #include "app/wait.h"
 #include "benchmarks/measure.h"
 #include "engine/drive.h"
@@ -62,6 +64,23 @@ void Views() {
   fmt::print("walk over 10,000 views         {:.2f} ms\n", 1e3 * walk);
 }
 
+void ChangesOfScene() {  // in the whole game
+  Headless game;
+  Scenes::loadNow("Game");
+  game.run(1);
+  double before = 0, start = 0;
+  constexpr int count = 1000;
+  for (int i = -100; i < count; ++i) {
+    if (i == 0) before = Megabytes(), start = Seconds();
+    SceneControl::OpenScene(i % 2 ? SCENE_TYPE::Lobby : SCENE_TYPE::Inventory);
+    game.runUntil([] { return !SceneControl::IsSceneChanging(); });
+    Audio::rendered();  // else all that is played stays in memory
+  }
+  fmt::print("a change of scene              {:.2f} ms; {:+.1f} MB after {}\n", 1e3 * (Seconds() - start) / count,
+             Megabytes() - before, count);
+  fmt::print("SystemControl.Update           {:.4f} ms a frame\n", 1e3 * Measure(&SystemControl::Update));
+}
+
 void Waits() {
   Headless game;
   AddStage();
@@ -81,6 +100,7 @@ Bench app{"app", [] {
             Popups(true);
             Popups(false);
             Views();
+            ChangesOfScene();
             Waits();
           }};
 

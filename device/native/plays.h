@@ -58,7 +58,6 @@ struct Piece {  // of a stream, as it waits in the source's queue
 
 struct Play {
   enum State { Ready, Playing, Paused, Halted } state = Ready;  // Halted: the output was lost
-  AlSource source{};
   MINAUDIO_BUFFER_INFO info{};
   int32_t buffer = MINA_INVALID_ID;    // of a whole sound
   std::shared_ptr<Decoder> decoder{};  // of a stream
@@ -74,6 +73,8 @@ struct Play {
   std::vector<ALuint> unused{};
   std::vector<Piece> queue{};
   bool isDecoded = false;  // up to its end
+
+  AlSource source{};  // goes first of all: no buffer can be freed that is still in its queue
 };
 
 struct Lent {  // bytes of a caller, which a stream reads

@@ -314,6 +314,20 @@ TEST(Mina, codes) {
   EXPECT_EQ(mina_init_advanced(7, 8, 4, 0.04f), MINA_ERR_INIT_INVALID_DEVICE_ID);
 }
 
+TEST(Mina, aStoppedStreamFreesItsBuffers) {
+  Engine engine;
+  auto buffers = [] {
+    int count = 0;
+    for (ALuint name = 1; name < 1000; ++name) count += alIsBuffer(name);
+    return count;
+  };
+  int before = buffers();
+  int32_t play = engine.play(true);
+  EXPECT_GT(buffers(), before);
+  mina_stop(play);
+  EXPECT_EQ(buffers(), before);
+}
+
 // The file goes while its stream waits.
 TEST(Mina, streamThatCantBeRead) {
   Engine engine;
