@@ -74,7 +74,7 @@ void addPictures(World& world) {
                                       {512, 512, colorOf(code * 4), fmt::format("AR {}", code), Figure::Emblem, code});
     bool isGame = code == 2;
     seen.contensType = code - 1;  // a video, a game, nothing
-    if (!isGame) seen.ARVideo = loop(world, fmt::format("ar/{}.mp4", code), 320, 180, code);
+    if (!isGame) seen.ARVideo = loop(world, fmt::format("ar/{}.mp4", code), 320, 180, code, true);
     if (isGame) {
       seen.timeLimit = 60;
       seen.answerScore = 10;

@@ -78,8 +78,8 @@ std::string tone(World& world, const std::string& name, int pitch) {
                     }));
 }
 
-std::string loop(World& world, const std::string& name, int width, int height, int look) {
-  auto description = fmt::format("loop {}x{} {}", width, height, look);
+std::string loop(World& world, const std::string& name, int width, int height, int look, bool isHeard) {
+  auto description = fmt::format("loop {}x{} {}{}", width, height, look, isHeard ? " with sound" : "");
   return world.file(name, {description, [=](const std::filesystem::path& path) {
                              VideoPlan plan{.width = width, .height = height, .rate = 10, .pictures = 30};
                              Color color = colorOf(look);
@@ -93,6 +93,7 @@ std::string loop(World& world, const std::string& name, int width, int height, i
                                        Color(color.r * light, color.g * light, color.b * light);
                                  }
                              };
+                             if (isHeard) plan.sound = [look](double s) { return sampleOf({.number = look}, s); };
                              writeVideo(path, plan);
                            }});
 }

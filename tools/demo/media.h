@@ -28,7 +28,8 @@ double frequencyOf(int step);  // of a scale without half tones: any two of its 
 std::string song(World&, const std::string& name, const Tune&);              // these give the address, as World::image
 std::string tone(World&, const std::string& name, int pitch);                // two short notes; 0 is the lowest
 std::string speech(World&, const std::string& name, int speaker, int line);  // of an artist
-std::string loop(World&, const std::string& name, int width, int height,
-                 int look);  // 3 s; the name ends with .webm or .mp4
+
+// A video of 3 s, which ends where it began. The name ends with .webm or .mp4.
+std::string loop(World&, const std::string& name, int width, int height, int look, bool isHeard = false);
 
 }  // namespace demo
