@@ -61,15 +61,13 @@ fs::path FileOf(const Bundle& bundle) {
   return kept;
 }
 
-void LoadBundle(const Bundle& bundle) try {
+Objects ReadBundle(const Bundle& bundle) {  // any thread
   Objects objects;
   ZipFile archive(FileOf(bundle));
   auto& entries = archive.Entries();
   for (size_t i = 0; i < entries.size(); ++i)
     objects.emplace(Lower(entries[i].name), std::make_shared<const std::string>(archive.ReadAll(i)));
-  state.loaded.insert_or_assign(bundle.bundleName, std::move(objects));
-} catch (const std::exception& e) {
-  DebugX::LogError("The pack {0} can't be loaded: {1}", bundle.bundleName, e.what());
+  return objects;
 }
 
 }  // namespace
@@ -92,8 +90,12 @@ Task CustomAssetBundleManager::OnStart() {
 Task CustomAssetBundleManager::OnLoadAssetBundles(DeliveryMode mode) {
   for (auto& bundle : std::vector(state.list)) {
     if (!bundle.IsPackage || bundle.deliveryMode != NameOf(mode) || IsLoadedAssetBundle(bundle.bundleName)) continue;
-    LoadBundle(bundle);
-    co_await nextFrame();
+    try {
+      auto objects = co_await OnWorker([bundle] { return ReadBundle(bundle); });
+      state.loaded.insert_or_assign(bundle.bundleName, std::move(objects));
+    } catch (const std::exception& e) {
+      DebugX::LogError("The pack {0} can't be loaded: {1}", bundle.bundleName, e.what());
+    }
   }
 }
 

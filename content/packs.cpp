@@ -35,6 +35,15 @@ fs::path Unpacked(const fs::path& pack) { return WithEnding(pack, "_complete"); 
 
 int64_t SizeOf(const fs::path& file) { return int64_t(fs::file_size(file)); }
 
+// Keeps the description beside the packs. Those that came with another one aren't continued. Any thread.
+DownloadPackData TakeDescription(const std::string& text, const fs::path& folder) {
+  auto packs = fromText<DownloadPackData>(text);
+  auto kept = (folder / "download.json").string();
+  if (fs::exists(kept) && FileControl::ReadAllText(kept) != text) fs::remove_all(folder);
+  SafeFile::Write(kept, text);
+  return packs;
+}
+
 // --- Unpacking. Runs on a thread of its own.
 
 void Unpack(const ZipFile& archive, size_t entry, const fs::path& target, const std::atomic<bool>& isCanceled,
@@ -97,20 +106,16 @@ Task FirstPacks::AddType(std::string type) {
   auto request = WWWFile::Send({.url = fmt::format("{}/{}/download.json", address_, type)});
   co_await finished(request);
   if (request->failure() != WebRequest::None) co_return;  // single files come instead
-  std::optional<DownloadPackData> packs;
+  DownloadPackData packs;
+  WorkerJobs job;
+  job.Start([&] { packs = TakeDescription(request->body(), folder_ / type); });
   try {
-    packs = co_await OnWorker([request] { return fromText<DownloadPackData>(request->body()); });
+    co_await job.All();
   } catch (const JsonError& e) {
     DebugX::LogWarning("{0}/{1}/download.json: {2}", address_, type, e);
     co_return;
   }
-
-  // Packs of another version aren't continued.
-  auto description = (folder_ / type / "download.json").string();
-  if (fs::exists(description) && FileControl::ReadAllText(description) != request->body())
-    fs::remove_all(folder_ / type);
-  SafeFile::Write(description, request->body());
-  AddDownloadList(type, *packs);
+  AddDownloadList(type, packs);
 }
 
 void FirstPacks::AddDownloadList(const std::string& type, const DownloadPackData& packs) {
@@ -149,7 +154,8 @@ Task FirstPacks::DownloadFirstPackingFile() {
     auto total = unpacking_->totalSize - before;
     if (total > 0) tell_.OnProgressCallback(float(unpacking_->currentSize - before) / float(total));
   }
-  fs::remove_all(folder_);
+  jobs_.Start([this] { fs::remove_all(folder_); });
+  co_await jobs_.All();
 }
 
 Task FirstPacks::FetchWithRetries() {

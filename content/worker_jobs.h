@@ -23,6 +23,13 @@ class WorkerJobs {
     return jobs.size();
   }
 
+  Task All() {  // the same for all of them
+    while (Running() > 0) {
+      co_await nextFrame();
+      Collect();
+    }
+  }
+
  private:
   using Job = std::shared_ptr<std::future<void>>;
   std::vector<Job> running_;

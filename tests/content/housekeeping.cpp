@@ -99,8 +99,7 @@ TEST_F(Housekeeping, packsOfTheInstallation) {
   EXPECT_EQ(AssetLoader::LoadTexture("special/star"), nullptr);
   CoroutineTaskManager::AddTask(CustomAssetBundleManager::OnStart());
   CoroutineTaskManager::AddTask(CustomAssetBundleManager::OnLoadAssetBundles(DeliveryMode::InstallTime));
-  step();
-  ASSERT_TRUE(CustomAssetBundleManager::IsLoadedAssetBundle("special"));
+  ASSERT_TRUE(runUntil([] { return CustomAssetBundleManager::IsLoadedAssetBundle("special"); }));
   EXPECT_EQ(AssetLoader::LoadTexture("Special/Star")->width, 64);
   EXPECT_TRUE(AssetLoader::LoadText("special/star", AssetLoader::Resource_Type::Template)->starts_with("star"));
 
