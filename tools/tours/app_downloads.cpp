@@ -1,4 +1,4 @@
-#include "app/download_popups.h"
+#include "app/screens/download_popups.h"
 #include "content/url_sizes.h"
 #include "tools/tours/popup_gallery.h"
 

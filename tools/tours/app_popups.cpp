@@ -1,7 +1,7 @@
-#include "app/download_popups.h"
 #include "app/popups/feature.h"
 #include "app/popups/network.h"
 #include "app/popups/purchase.h"
+#include "app/screens/download_popups.h"
 #include "app/server_popup.h"
 #include "app/uri_execute.h"
 #include "net/key_vault.h"
