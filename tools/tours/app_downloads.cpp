@@ -1,6 +1,6 @@
 #include "app/screens/download_popups.h"
 #include "content/url_sizes.h"
-#include "tools/tours/popup_gallery.h"
+#include "tools/demo/popup_gallery.h"
 
 // What a player sees while one song or pack is downloaded.
 namespace {

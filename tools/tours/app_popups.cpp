@@ -1,7 +1,6 @@
 #include "app/popups/feature.h"
 #include "app/popups/network.h"
 #include "app/popups/purchase.h"
-#include "app/screens/download_popups.h"
 #include "app/server_popup.h"
 #include "app/uri_execute.h"
 #include "net/key_vault.h"
@@ -35,23 +34,6 @@ Shared<Params> With(const char* title, const char* message, const char* ok = "OK
   params->btnOkText = ok;
   params->btnCancelText = cancel;
   return params;
-}
-
-void AskToDownload(DownloadConfirmPopup::TYPE type, const Heard& heard) {
-  auto params = With<DownloadConfirmPopup::Params>("Download", "Do you want to download it now?");
-  params->type = type;
-  params->groupName = "The Quavers";
-  params->musicName = "A Song with Quite a Long Name";
-  params->artistPackName = "The Quavers: Voices and Signatures";
-  params->downloadSize = "12.3 MB";
-  params->isOnVoice = params->isOnSign = true;
-  OpenPopup("Custom/Popup_Download_Confirm", params, heard);
-}
-
-void ShowDownload(float progress, const Heard& heard) {
-  auto params = With<GaugePopup::Params>("Download", "12.3 MB");
-  params->progressCallback = [progress](GaugePopup&) { return progress; };
-  OpenPopup("System/Popup_Gauge", params, heard);
 }
 
 void ShowPicture(const Heard& heard) {
@@ -303,21 +285,9 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
         "Cancel"}},
       {"a picture", ShowPicture, {"System/Popup_Full_Image", "", {}, ""}},
       {"OpenSeverPopup", [](Heard) { OpenSeverPopup([](auto&) {}); }, {"System/Popup_Server", "", {}, "OK"}},
-      {"a song to download",
-       [](Heard heard) { AskToDownload(DownloadConfirmPopup::TYPE::Music, heard); },
-       {"Custom/Popup_Download_Confirm", "Download", {"Do you want to download it now?"}, "OK", "Cancel"}},
-      {"an artist's pack to download",
-       [](Heard heard) { AskToDownload(DownloadConfirmPopup::TYPE::ArtistPack, heard); },
-       {"Custom/Popup_Download_Confirm", "Download", {"Do you want to download it now?"}, "OK", "Cancel"}},
-      {"a download",
-       [](Heard heard) { ShowDownload(0.4f, heard); },
-       {"System/Popup_Gauge", "Download", {"12.3 MB"}, "", "Cancel"}},
       {"a download that failed",
        [](Heard heard) { OpenPopup("System/Popup_Gauge_Failed", With<PopupParams>("Download", "It failed."), heard); },
        {"System/Popup_Gauge_Failed", "Download", {"It failed."}, "OK", "Cancel"}},
-      {"a complete download",
-       [](Heard heard) { ShowDownload(1, heard); },
-       {"System/Popup_Gauge", "Download", {"12.3 MB"}, "OK"}},
   };
 }};
 
