@@ -53,7 +53,11 @@ std::optional<std::string> webPage(std::string_view path, const std::string& key
     return "<title>Maintenance</title><h1>The server is being looked after.</h1><p>Please come back later.</p>";
   if (path == "/pages/notice")
     return "<title>Notice</title><h1>New songs</h1>"
-           "<p>There are new songs this week, and cards for all who play them.</p>"
+           "<p>There are new songs this week, and cards for all who play them. Play three of them until Sunday, and a "
+           "gift waits in your mailbox: a card of the artist whose song you liked best.</p>"
+           "<h1>새로운 노래</h1>"
+           "<p>이번 주에 새로운 노래가 나왔습니다. 일요일까지 세 곡을 플레이하면 우편함으로 선물을 보내 드립니다. "
+           "가장 마음에 든 노래의 아티스트 카드를 받아 보세요.</p>"
            "<p><a href=\"commands\">What you can do now</a></p>";
   if (path == "/pages/commands")
     return "<title>Commands</title><h1>What you can do now</h1>" +

@@ -38,11 +38,10 @@ Task CountDown(Ref<Popup> popup, ADType type) {
 void AdTimeAssist::Open(ADType type, std::function<void()> callback) {
   auto params = ViewControl::MakeSimplePopupParam(comesAgain);
   params->messageList = {std::exchange(params->message, ""), ""};  // the second line counts down
+  bool countsDown = size_t(type) < ADControl::AD_MAX;
+  if (!countsDown) DebugX::LogError("The place {0} has no countdown", int32_t(type));
   ViewControl::OpenPopup("Custom/Popup_AdTime", params, ViewControl::Telling(std::move(callback)),
-                         [type](Ref<Popup> popup) {
-                           if (size_t(type) < ADControl::AD_MAX)
-                             CoroutineTaskManager::AddTask(CountDown(popup, type));
-                           else
-                             DebugX::LogError("The place {0} has no countdown", int32_t(type));
+                         [type, countsDown](Ref<Popup> popup) {
+                           if (countsDown) CoroutineTaskManager::AddTask(CountDown(popup, type));
                          });
 }

@@ -180,6 +180,13 @@ TEST_F(Ads, countdown) {
   game.run(3);
   EXPECT_EQ(done, 1);
   EXPECT_TRUE(ADControl::IsAdEnable[size_t(Lobby)]);
+
+  LogLines log;
+  AdTimeAssist::Open(GamePlay, [&] { ++done; });  // not among the places that count down
+  answer(&Popup::OnOk);
+  game.run(0.2);
+  EXPECT_EQ(done, 2);
+  EXPECT_EQ(log.lines.size(), 1u);
 }
 
 TEST_F(Ads, reward) {

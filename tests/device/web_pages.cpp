@@ -197,3 +197,22 @@ TEST_F(Pages, addresses) {
   WebviewManager::GetProtocol().AddReq(std::string(WebviewProtocol::defaultChannel), [] { return ""; });
   EXPECT_EQ(loaded("?req=data&x=1"), "?req=data&x=1");  // without a key nobody learns anything
 }
+
+// While the server is being looked after, its page is all that a player sees. Closing it ends the game.
+TEST(WebPages, maintenance) {
+  standin::Server server;
+  server.run([](standin::World& world) { world.settings.maintenance = true; });
+  Headless game;
+  mapAddress(standin::homeAddress, server.address());
+  Scenes::loadNow("Game");
+  ASSERT_TRUE(game.runUntil([] { return NetworkControl::State() == NetworkControl::MaintenanceWebview; }));
+
+  bool hasQuit = false;
+  auto quit = std::exchange(NetPorts::Quit, [&] { hasQuit = true; });
+  NetworkControl::OpenMaintenanceNoticeURL();
+  EXPECT_TRUE(game.runUntil([&] { return game.dump("Webview").find("being looked after") != std::string::npos; }));
+  game.back();
+  game.step();
+  EXPECT_TRUE(hasQuit);
+  NetPorts::Quit = quit;
+}
