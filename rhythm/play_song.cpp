@@ -1,5 +1,7 @@
 #include "rhythm/play_song.h"
 
+#include "foundation/log.h"
+
 namespace {
 
 constexpr float volume = 1, centre = 0.5f;
@@ -20,6 +22,7 @@ void PlaySong::Take(Shared<MiniAudioCS> audio) {
 
 void PlaySong::Reopen() {
   if (!uri_.empty()) audio_ = MiniAudioCS::OpenOneshot(uri_, false);
+  if (!uri_.empty() && !audio_) DebugX::LogError("the song goes on in silence: {0} doesn't open again", uri_);
   if (audio_) play_ = audio_->Play(volume, centre, 0, false);
   if (play_ != -1) MiniAudioCS::Pause(play_);
 }
