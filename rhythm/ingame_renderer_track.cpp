@@ -64,9 +64,9 @@ void IngameRenderer::UpdateNotePosition(Note& note, double viewTopTickReal, int3
                                         double noteBeatPerMinute, int32_t nowTempoId) {
   auto tempo = [](int32_t id) { return IngameView::Instance ? IngameView::Instance->GetDynamicTempo(id) : nullptr; };
   auto own = nowTempoId == -1 ? nullptr : tempo(note.tempoId);
-  double below = own ? TicksBelowTop(note, viewTopTickReal,
-                                     {nowTempoId, beatPerMinute, noteBeatPerMinute, *own, tempo(note.tempoId - 1)})
-                     : TicksBelowTop(note, viewTopTickReal);
+  double below =
+      own ? TicksBelowTop(note, viewTopTickReal, {beatPerMinute, noteBeatPerMinute, *own, tempo(note.tempoId - 1)})
+          : TicksBelowTop(note, viewTopTickReal);
   auto& track = *Perspective2dSetting;
   note.Pos01 = float(below / viewDuration);
   note.PosCali01 = float((viewTopTickReal - note.TickCali) / viewDuration);

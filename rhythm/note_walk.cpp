@@ -39,7 +39,10 @@ void NoteWalk::Update(const Frame& frame, PlayEffects& effects) {
   Pass pass{frame, effects, tempo, int32_t(tempo.tickPerSec * double(frame.secondsInSight))};
   bottomNotes_.clear();
   heldNotes_ = {};
-  if (sequencer_->ViewEvent(0, now.tick + pass.ticksInSight, false, firstEventId_)) {
+  // Until a later tempo's notes are at the line, more or fewer ticks go by than in the present tempo.
+  int32_t top =
+      isMultiTempo_ ? sequencer_->Context->SecToTick(now.sec + frame.secondsInSight) : now.tick + pass.ticksInSight;
+  if (sequencer_->ViewEvent(0, top, false, firstEventId_)) {
     renderBuffer_.clear();
     for (int32_t id : sequencer_->ViewEventList)
       if (!UpdateNote(pass, (*notes_)[size_t(id)])) break;

@@ -5,8 +5,6 @@
 double TicksBelowTop(const Note& note, double topTick) { return topTick - note.Tick; }
 
 double TicksBelowTop(const Note& note, double topTick, const TempoPlace& place) {
-  if (note.tempoId < place.nowTempoId)
-    return place.noteBeatPerMinute / place.beatPerMinute * (place.own.TickEnd - note.Tick) + topTick - note.Tick;
   double begin = place.before ? place.before->TickEnd : 0, within = note.Tick - begin;
   if (within < 0) DebugX::LogError(fmt::format("CANNOT - THIS : {} = {} - {}", within, note.Tick, begin));
   return topTick - (place.own.CalculatedStartTick + place.beatPerMinute / place.noteBeatPerMinute * within);

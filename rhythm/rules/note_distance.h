@@ -7,7 +7,6 @@ double TicksBelowTop(const Note&, double topTick);
 
 // The same in a chart with several tempos: quicker parts are as much shorter on the track as they take less time.
 struct TempoPlace {
-  int32_t nowTempoId;
   double beatPerMinute, noteBeatPerMinute;  // of the present tempo, of the note's
   const TempoInfo& own;                     // the note's tempo
   const TempoInfo* before;                  // the one before that; null: there is none

@@ -31,12 +31,15 @@ void Tempos::Refresh(int32_t nowTempoId) {
   if (nowTempoId == nowTempoId_) return;
   nowTempoId_ = nowTempoId;
   if (nowTempoId < 0 || size_t(nowTempoId) >= tempos_.size()) return;
-  auto& now = tempos_[size_t(nowTempoId)];
-  double start = now.TickEnd;
-  for (size_t i = size_t(nowTempoId) + 1; i < tempos_.size(); ++i) {
-    tempos_[i].CalculatedStartTick = start;
-    start += now.BeatPerMinute / tempos_[i].BeatPerMinute * (tempos_[i].TickEnd - tempos_[i - 1].TickEnd);
-  }
+  auto present = size_t(nowTempoId);
+  auto startOf = [&](size_t i) { return i == 0 ? 0 : tempos_[i - 1].TickEnd; };
+  auto lengthOf = [&](size_t i) {
+    return tempos_[present].BeatPerMinute / tempos_[i].BeatPerMinute * (tempos_[i].TickEnd - startOf(i));
+  };
+  double start = startOf(present);
+  for (size_t i = present; i < tempos_.size(); start += lengthOf(i++)) tempos_[i].CalculatedStartTick = start;
+  start = startOf(present);
+  for (size_t i = present; i-- > 0;) tempos_[i].CalculatedStartTick = start -= lengthOf(i);
 }
 
 const TempoInfo* Tempos::Find(int32_t id) const {

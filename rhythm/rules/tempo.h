@@ -13,7 +13,7 @@ class Tempos {
  public:
   void Open(const SeqContext&, NoteArray&);  // also tells each note its tempo
   void Clear();
-  void Refresh(int32_t nowTempoId);         // from there on, every CalculatedStartTick
+  void Refresh(int32_t nowTempoId);         // every CalculatedStartTick
   const TempoInfo* Find(int32_t id) const;  // null when there is none
 
  private:

@@ -335,3 +335,30 @@ TEST(PlayTables, severalTempos) {
   play.Run(60);
   EXPECT_EQ(play.view->JudgementCount, (Note::JudgementCounts{0, 0, 0, 60}));
 }
+
+TEST(PlayTables, changesOfTempoDontMoveNotes) {
+  KeptPorts ports;
+  ports.port(RhythmPorts::IsMultiTempo) = [] { return true; };
+  auto plan = chartOfTaps(30, 0.25);
+  plan.tempos = {
+      {0,           4, 120},
+      {tickOf(4),   4, 200},
+      {tickOf(4.1), 4, 90 }, // shorter than the frame that stutters
+      {tickOf(6),   4, 150}
+  };
+  ScriptedPlay play(plan, {.isOnScreen = true});
+  play.Start();
+  constexpr double secondsInSight = 3.5;
+  std::vector<float> before(30);
+  for (int frame = 0; frame < 500; ++frame) {
+    double from = play.view->Sequencer->Sec();
+    for (int i = 0; i < 30; ++i) before[size_t(i)] = play.NoteAt(i).Pos01;
+    play.game.step(from > 3.6 && from < 3.65 ? 0.4 : 0.02);
+    double way = (play.view->Sequencer->Sec() - from) / secondsInSight;
+    for (int i = 0; i < 30; ++i) {
+      auto& note = play.NoteAt(i);
+      bool isSeen = before[size_t(i)] > 0.01 && note.Pos01 < 1.09 && !note.IsEnd && !note.IsJudged();
+      if (isSeen) ASSERT_NEAR(note.Pos01 - before[size_t(i)], way, 0.002) << i << " at " << from;
+    }
+  }
+}

@@ -70,16 +70,16 @@ TEST(TrackLayout, placesOnTheWay) {
 
 TEST(NoteDistance, tempos) {
   // 120 beats per minute to tick 1000, 60 to tick 2000, then 240. The second one is the present one.
-  TempoInfo quick{0, 1000, 120, 0}, slow{1, 2000, 60, 1000}, quickest{2, 3000, 240, 2000};
+  TempoInfo quick{0, 1000, 120, 500}, slow{1, 2000, 60, 1000}, quickest{2, 3000, 240, 2000};
   auto below = [&](int32_t tick, const TempoInfo& own, const TempoInfo* before) {
     Note note;
     note.Tick = tick;
     note.tempoId = own.TempoId;
-    return TicksBelowTop(note, 4000, {1, slow.BeatPerMinute, own.BeatPerMinute, own, before});
+    return TicksBelowTop(note, 4000, {slow.BeatPerMinute, own.BeatPerMinute, own, before});
   };
   EXPECT_EQ(below(1500, slow, &quick), 2500);
   EXPECT_EQ(below(2400, quickest, &slow), 1900);  // 400 ticks take as long as 100 of the present tempo
-  EXPECT_EQ(below(900, quick, nullptr), 3300);
+  EXPECT_EQ(below(900, quick, nullptr), 3050);    // its last 100 ticks took as long as 50
 
   Headless game;
   below(1900, quickest, &slow);
