@@ -69,7 +69,8 @@ void IngameRenderer::UpdateNotePosition(Note& note, double viewTopTickReal, int3
           : TicksBelowTop(note, viewTopTickReal);
   auto& track = *Perspective2dSetting;
   note.Pos01 = float(below / viewDuration);
-  note.PosCali01 = float((viewTopTickReal - note.TickCali) / viewDuration);
+  double scale = own ? beatPerMinute / noteBeatPerMinute : 1;
+  note.PosCali01 = float((below + scale * (note.Tick - note.TickCali)) / viewDuration);
   note.PosAccel01 = float(track.ToAcceleration(note.Pos01));
   note.PosCaliAccel01 = float(track.ToAcceleration(note.PosCali01));
   note.Pos2d = track.SampleTopToBottomCen(note.ChannelId, note.PosAccel01);

@@ -358,7 +358,10 @@ TEST(PlayTables, changesOfTempoDontMoveNotes) {
     for (int i = 0; i < 30; ++i) {
       auto& note = play.NoteAt(i);
       bool isSeen = before[size_t(i)] > 0.01 && note.Pos01 < 1.09 && !note.IsEnd && !note.IsJudged();
-      if (isSeen) ASSERT_NEAR(note.Pos01 - before[size_t(i)], way, 0.002) << i << " at " << from;
+      if (!isSeen) continue;
+      ASSERT_NEAR(note.Pos01 - before[size_t(i)], way, 0.002) << i << " at " << from;
+      // It is judged 0.02 s later than it is drawn.
+      ASSERT_NEAR(note.Pos01 - note.PosCali01, 0.02 / secondsInSight, 0.002) << i << " at " << from;
     }
   }
 }
