@@ -7,8 +7,7 @@
 #include "foundation/storage.h"
 #include "foundation/uri.h"
 #include "net/network_control.h"
-#include "ui/screen/screen_helper.h"
-#include "ui/ui_extension.h"
+#include "ui/engine_extension.h"
 
 COMPONENT(VideoControl)
 
@@ -26,6 +25,11 @@ Ref<VideoControl> VideoControl::Instance() {
     instance = EngineExtension::FindComponent<VideoControl>(Object::findRoot("Game"),
                                                             "BackgroundSystemCanvas/Layout/VideoPlayer");
   return instance;
+}
+
+void VideoControl::whenCreated() {
+  Super::whenCreated();
+  display->setEnabled(false);  // until there is a picture
 }
 
 // --- Which movie.
@@ -71,6 +75,7 @@ void VideoControl::Open(int32_t key, bool) {
   isForcedSetVideo_ = false;
   focused_ = key;
   currentOpenData_ = found->second;
+  ShowDisplay();  // the title's picture may have taken its place
   // Until the first picture is there, nothing has to stay on display.
   auto next = display->texture ? 1 - currentMediaIndex_ : currentMediaIndex_;
   Load(mediaPlayer[next], FileOf(*currentOpenData_));
@@ -92,7 +97,13 @@ std::string VideoControl::FileOf(const OpenData& movie) const {
 
 // A movie that was still loading at Close stays out of sight.
 void VideoControl::OnVideoEvent(Ref<VideoPlayer> player, VideoPlayer::What what) {
-  if (what != VideoPlayer::FirstFrameReady || !IsOpened()) return;
+  if (!IsOpened()) return;
+  if (what == VideoPlayer::FirstFrameReady) Display(player);
+  auto shipped = PathOf(uriDefault_);
+  if (what == VideoPlayer::Error && loadedFile_ != shipped) Load(player, shipped);
+}
+
+void VideoControl::Display(Ref<VideoPlayer> player) {
   if (player != GetCurrentMediaPlayer()) {
     GetCurrentMediaPlayer()->pause();
     currentMediaIndex_ = 1 - currentMediaIndex_;
@@ -149,12 +160,6 @@ void VideoControl::Close() {
 void VideoControl::ShowDisplay() { display->object()->setActive(true); }
 void VideoControl::HideDisplay() { display->object()->setActive(false); }
 
-void VideoControl::FitDisplay() {
-  Vec2 size = displaySize_;
-  ScreenHelper::ConvertExtendSize(displaySize_, size);
-  UIExtension::SetSize(display, size);
-}
-
 // --- The title's movie.
 
 // A game that runs from an expansion file plays copies of what came with it.
@@ -209,10 +214,7 @@ void VideoControl::CheckManifestTitleVideo() { WWWFile::RemoveFile(AssetControl:
 // --- The table of movies.
 
 void VideoControl::StartVideoPlayer() {
-  displaySize_ = UIExtension::GetSize(display);
-  display->setEnabled(false);  // until there is a picture
   SetVideoURI();
-  FitDisplay();
   for (auto& player : mediaPlayer) player->told.add({this, &VideoControl::OnVideoEvent});
 }
 

@@ -2,11 +2,10 @@
 #include "app/scene_type.h"
 #include "engine/video.h"
 #include "foundation/signal.h"
-#include "ui/screen/followers.h"
 
 // The movie behind the screens. It has two players: the next movie opens in the one out of sight and comes into sight
 // with its first picture. Lies on the object "Game".
-class VideoControl : public ScreenFollower {
+class VideoControl : public Component {
  public:
   enum MOVIE_TYPE : int32_t {
     Empty,
@@ -29,7 +28,7 @@ class VideoControl : public ScreenFollower {
 
   static Ref<VideoControl> Instance();  // null without "Game"
 
-  // --- Which movie. One whose file isn't there yet gives way to the default movie that came with the game.
+  // --- Which movie. One whose file is missing or broken gives way to the default movie that came with the game.
   static MOVIE_TYPE GetMovieType(SCENE_TYPE);
   static MOVIE_TYPE GetMovieType(POPUP_TYPE);
   void Open(int32_t key, bool isPrepare = false);  // isPrepare changes nothing
@@ -69,8 +68,8 @@ class VideoControl : public ScreenFollower {
   std::vector<Ref<VideoPlayer>> mediaPlayer;  // two, below the display
   Ref<RawImage> display;
 
-  void OnScreenSize(Vec2) override { FitDisplay(); }
-  FIELDS(VideoControl, ScreenFollower, mediaPlayer, display)
+  void whenCreated() override;
+  FIELDS(VideoControl, Component, mediaPlayer, display)
 
  private:
   std::map<int32_t, OpenData> uriDict_;  // by key
@@ -79,18 +78,17 @@ class VideoControl : public ScreenFollower {
   std::string loadedFile_;  // that a player was given last
   int32_t focused_ = -1;
   size_t currentMediaIndex_ = 0;  // the player on display
-  Vec2 displaySize_;              // as designed
   bool isForcedSetVideo_ = false;
   bool isInit_ = false;  // its players have followed the graphic quality since Close
   bool isSetDone_ = false, isUseManifestURL_ = false;
 
   void SetVideoURI();
-  void FitDisplay();
   std::string FileOf(const OpenData&) const;
   void Load(Ref<VideoPlayer>, const std::string& file);
   void PlayDefaultTitle();
   void PlayTitle(const std::string& file, bool isNewFile);
   void OnVideoEvent(Ref<VideoPlayer>, VideoPlayer::What);
+  void Display(Ref<VideoPlayer>);
   void AdjustPauseState();
   Task OnSetManifestVideo(Shared<CancellableSignal>);
 };

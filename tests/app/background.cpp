@@ -83,6 +83,14 @@ TEST(Background, ofTheTitle) {
   }
 }
 
+TEST(Background, doesNotFlashAtTheStart) {  // what has no picture yet would be drawn white
+  Headless game;
+  Scenes::loadNow("Game");
+  game.step();
+  for (auto& picture : Object::findRoot("Game")->allInChildren<RawImage>())
+    EXPECT_TRUE(picture->texture || !picture->enabled() || !picture->object()->activeInHierarchy());
+}
+
 TEST(Background, theTitleGoesOnAtTheNextStart) {
   Folder served, home;
   standin::Server server{{.content = served.path}};
@@ -160,7 +168,15 @@ TEST_F(Movies, takeTurns) {
     EXPECT_EQ(video->GetCurrentMediaPlayer() == first, key == VideoControl::Title) << key;
     EXPECT_TRUE(video->GetCurrentMediaPlayer()->isPlaying());
   }
+  video->HideDisplay();
   video->Open(VideoControl::Hard);  // isn't on the device
+  EXPECT_TRUE(shows(64) && video->display->object()->activeSelf());
+  auto broken = (home.path / "broken.webm").string();
+  IO::Storage::WriteAllText(broken, "no movie", {}, true);
+  video->AddUri(VideoControl::Easy, broken, "broken.webm");
+  video->Open(VideoControl::Main);
+  ASSERT_TRUE(shows(102));
+  video->Open(VideoControl::Easy);
   EXPECT_TRUE(shows(64));
   EXPECT_FALSE(video->ReplaceUri(VideoControl::End, "x") || video->FindUri(VideoControl::End));
 }

@@ -160,6 +160,24 @@ TEST(ScreenFollowers, takeTheScreensSize) {
   }
 }
 
+TEST(ScreenFollowers, aPictureBehindEverythingKeepsItsShape) {
+  struct Case {
+    int width, height;
+    Vec2 expected;
+  } cases[] = {
+      {1136, 640,  {1136, 640}     },
+      {2340, 1080, {1387, 780.1875}},
+      {2048, 1536, {1514.6667, 852}},
+  };
+  for (auto& c : cases) {
+    Headless game;
+    game.setScreen(c.width, c.height);
+    auto cover = made<ScreenCover>();
+    cover->object()->setActive(true);
+    expectNear(cover->object()->sizeDelta(), c.expected);
+  }
+}
+
 TEST(ScreenFollowers, anchorsAndSafeArea) {
   Headless game;
   game.setScreen(2048, 1536);

@@ -78,6 +78,21 @@ void ResolutionInspection::Inspection(Vec2 size) {
     own->setLocalScale({to.x, to.y, scale.z});
 }
 
+// --- ScreenCover
+
+COMPONENT(ScreenCover)
+
+void ScreenCover::whenEnabled() {
+  Super::whenEnabled();
+  Cover();
+}
+
+void ScreenCover::Cover() {
+  Vec2 size;
+  ScreenHelper::ConvertExtendSize(ScreenHelper::BaseSize, size);
+  UIExtension::SetSize(object(), size);
+}
+
 // --- ZVSAnchor
 
 COMPONENT(ZVSAnchor)

@@ -26,6 +26,16 @@ class ResolutionInspection : public ScreenFollower {
   FIELDS(ResolutionInspection, ScreenFollower, mChangeType)
 };
 
+// Covers the screen, in the proportions of the design screen: a picture behind everything keeps its shape.
+class ScreenCover : public ScreenFollower {
+ public:
+  void Cover();
+  void OnScreenSize(Vec2) override { Cover(); }
+
+  void whenEnabled() override;
+  FIELDS(ScreenCover, ScreenFollower)
+};
+
 // Stands at an edge or in a corner of the screen.
 class ZVSAnchor : public ScreenFollower {
  public:
