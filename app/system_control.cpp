@@ -241,6 +241,7 @@ void SystemControl::Reset() {
   LoadingIndicator::Complete();
   TextKeyBuses::RemoveAll();
   Popup::CloseAll(true);
+  Popup::SetIsActive(true);  // a play may have hidden them
   CustomAssetBundleManager::Destroy();
   Restart::Open();
 }

@@ -87,7 +87,9 @@ TEST(GameLife, opensAndClosesInItsOrders) {
   game.runUntil(&StartedGame::IsSettled);
   EXPECT_EQ(std::exchange(ports.told, ""), opening);
 
+  Popup::SetIsActive(false);  // as in a play
   SystemControl::Reset();
+  EXPECT_TRUE(Popup::IsActive());
   SystemControl::Reset();  // while one runs
   int32_t restarts = Restart::Generation();
   game.runUntil([] { return !Restart::IsRestarting() && StartedGame::IsSettled(); });
