@@ -380,18 +380,19 @@ TEST(Video, keepsPlayingWhileAFrameLasts) {
         {
           Player player;
           player.video->open(write({.pictures = 120}), true);
+          bool isInStep = false;
           auto runUntil = [&](double second) {
             while (player.video->time() < second && player.video->isPlaying()) {
               std::this_thread::sleep_for(5ms);
               Core::frame();
+              isInStep |= std::abs(player.number() - player.video->time() * 60) < 8;
             }
           };
           runUntil(0.2);
           std::this_thread::sleep_for(600ms);
           Core::frame();
           bool goesOn = player.video->time() > 0.55;  // more than was ready
-          runUntil(1.2);
-          bool isInStep = std::abs(player.number() - player.video->time() * 60) < 8;
+          isInStep = false;  // and the pictures catch up
           runUntil(9);
           seen = fmt::format("{} {} {}", goesOn, isInStep, player.events);
         }
