@@ -20,7 +20,7 @@ class ThreeButtonConfirmPopup : public Popup {
     }
   };
 
-  std::function<void()> OnClickHelpCallback;  // the popup stays open
+  std::function<void()> OnClickHelpCallback;  // until it closes; the help leaves it open
 
   void OnClickLeft() { Answer(ClickButtonType::Left, btnCancel); }
   void OnClickCenter() { Answer(ClickButtonType::Center, btnCenter); }
@@ -29,6 +29,7 @@ class ThreeButtonConfirmPopup : public Popup {
 
   void OnBack() override;
   void OnBuild() override;
+  void OnClose() override { OnClickHelpCallback = nullptr; }
   Shared<Popup::Result> AllocResultType() override { return std::make_shared<Result>(); }
 
   ButtonCache btnCenter;

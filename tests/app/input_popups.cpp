@@ -178,6 +178,7 @@ TEST_F(Typing, threeAnswers) {
     EXPECT_EQ(result->ClickedButtonType, c.answer);
     EXPECT_EQ(result->isOk, c.isOk);
     EXPECT_TRUE(result->isUserAction && !result->isX);
+    EXPECT_FALSE(popup->OnClickHelpCallback);  // the next opener may have none
     game.run(0.3);
   }
   EXPECT_EQ(helped, 1);

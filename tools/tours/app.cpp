@@ -69,6 +69,13 @@ struct Walk {
     }
   }
 
+  void openMenu() {
+    go(Inventory);
+    tap("TopView/moreButton");
+    stop("menu");
+    tap("TopView/moreButton");
+  }
+
   void visitAll() {
     for (int32_t i = int32_t(AR); i <= int32_t(CardDetail); ++i) {
       if (SCENE_TYPE(i) == Help) continue;
@@ -108,6 +115,7 @@ Tour tour{"app", [](Headless& game) {
               walk.screen = fmt::format("{}x{}", width, height);
               walk.start();
               walk.showOverlays();
+              walk.openMenu();
               if (width == 1136) walk.visitAll();
               walk.leaveAndReturn();
               walk.startAllOver();
