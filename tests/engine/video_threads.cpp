@@ -392,7 +392,7 @@ TEST(Video, keepsPlayingWhileAFrameLasts) {
           std::this_thread::sleep_for(600ms);
           Core::frame();
           bool goesOn = player.video->time() > 0.55;  // more than was ready
-          isInStep = false;  // and the pictures catch up
+          isInStep = false;                           // and the pictures catch up
           runUntil(9);
           seen = fmt::format("{} {} {}", goesOn, isInStep, player.events);
         }
