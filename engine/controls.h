@@ -123,7 +123,7 @@ class InputField : public Button {
  public:
   enum Content : int { Standard, Integer, Email, Password };
   Content content = Standard;
-  int limit = 0;  // characters; 0: none
+  int limit = 0;  // UTF-16 units: characters outside of the first plane are two; 0: none
   bool multiLine = false;
   Ref<Label> label;
   Ref<Graphic> placeholder;  // shown while the text is empty
