@@ -275,7 +275,7 @@ void IngameView::OnClose() {
 bool IngameView::IsInterrupted() const { return Menus && Menus->IsShown(); }
 
 void IngameView::OnPauseButton() {
-  if (RhythmPorts::IsMusicBattle() || (Menus && Menus->IsGameOverShown())) return;
+  if (RhythmPorts::IsMusicBattle() || IsGameOver) return;
   PlaySfx(INGAME_SFX::PAUSE);
   OpenPausePopup();
 }

@@ -37,7 +37,7 @@ void IngameView::Pause() {
 
 void IngameView::Resume() {
   if (!Sequencer) return;
-  Sequencer->Play();
+  if (State == STATE::Running) Sequencer->Play();  // a menu may have come and gone before the play began
   Song.Resume(Sequencer->Sec());
   IsPaused = false;
 }

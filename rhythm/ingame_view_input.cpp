@@ -6,7 +6,11 @@
 
 void IngameView::UpdateInput(bool trackEnabled, float sec) {
   Tracks.Rest(trackEnabled);
-  if (!trackEnabled) return keys_->Forget();
+  if (!trackEnabled) {
+    keys_->Forget();
+    Walk.ForgetTouches();
+    return;
+  }
 
   fingers_.clear();
   for (auto& touch : Input::touches())
@@ -17,14 +21,13 @@ void IngameView::UpdateInput(bool trackEnabled, float sec) {
   for (auto& touch : Tracks.Touches) {
     bool isOnLanes = Tracks.Update(*touch, sec, Walk.BottomNotes(), Walk.Timing);
     if (!isOnLanes || RhythmPorts::IsMusicBattle()) ContainsGUI(*touch);
-    touch->IsNew = false;
   }
   if (IsAutoPlay) Tracks.LiftByItself();
   if (RhythmPorts::IsMusicBattle() && Tracks.Touches.Count() == 0) Tracks.LoseAll();
 }
 
 void IngameView::ContainsGUI(const IngameTouch& touch) {
-  if (touch.Phase != TouchPhase::Began) return;
+  if (touch.Phase != TouchPhase::Began || touch.IsWaiting) return;
   auto isOn = [&](const Ref<UIButtonColor>& button) {
     if (!button || !button->object()->activeInHierarchy()) return false;
     auto collider = button->object()->get<BoxCollider>();

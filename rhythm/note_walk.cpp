@@ -29,6 +29,10 @@ void NoteWalk::Clear() {
   firstEventId_ = 0;
 }
 
+void NoteWalk::ForgetTouches() {
+  for (auto* whole : longNotes_) whole->Touch = nullptr;
+}
+
 // --- The walk.
 
 void NoteWalk::Update(const Frame& frame, PlayEffects& effects) {
@@ -121,18 +125,23 @@ void NoteWalk::End(Note& note) {
 // What a touch does in this frame counts at the moment at which it was made.
 NoteWalk::TouchMoment NoteWalk::MomentFor(const Note& note, const PlayMoment& now) const {
   auto& lane = lanes_.TouchTrackInfo[size_t(note.ChannelId)];
-  if (!lane.IsTouchedNow()) return {now.tick, now.sec};
-  return {sequencer_->Context->SecToTick(lane.TouchSec), lane.TouchSec};
+  if (lane.IsTouchedNow()) return {sequencer_->Context->SecToTick(lane.TouchSec), lane.TouchSec};
+  // A frame may take longer than a point can be hit: who holds on has held that, too.
+  bool isHeld = lane.State == TRACK_STATE::Use && note.IsLongMiddle() && !note.LongInfo->IsMiss && IsInTurn(note);
+  if (isHeld && Timing.HasPassed(note, now.sec)) return {note.TickCali, note.SecCali};
+  return {now.tick, now.sec};
+}
+
+bool NoteWalk::IsInTurn(const Note& point) {
+  auto* current = point.LongInfo->Current;
+  return current && (&point == current || &point == current->LongNext);
 }
 
 // --- Touches.
 
 bool NoteWalk::Judge(Pass& pass, Note& note, const TouchMoment& at) {
   if (note.Judge == JUDGEMENT::Miss || note.PosCali01 <= 0.7f) return false;
-  if (note.IsLongMiddle()) {
-    auto* current = note.LongInfo->Current;
-    if (&note != current && (!current || &note != current->LongNext)) return false;
-  }
+  if (note.IsLongMiddle() && !IsInTurn(note)) return false;
   if (note.IsJudged()) {
     if (note.IsLongCurrent()) Hold(pass, note);
     return false;
@@ -203,6 +212,7 @@ bool NoteWalk::Touch(Note& note, const TouchMoment& at) {
 // The point that the player has reached. Each sixth of a beat it hits again, as long as any lane is held.
 void NoteWalk::Hold(Pass& pass, Note& note) {
   auto& whole = *note.LongInfo;
+  if (!whole.Touch) whole.Touch = lanes_.TouchTrackInfo[size_t(note.ChannelId)].Touch;
   bool isHeld = lanes_.IsTouched();
   if (isHeld) pass.isHolding = true;
   if (pass.isHolding) {

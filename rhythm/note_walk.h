@@ -37,7 +37,8 @@ class NoteWalk {
   NoteWalk(Lanes& lanes, NoteOutcome& play) : lanes_(lanes), play_(play) {}
   void Open(Shared<SeqSequencer>, Shared<NoteArray>, bool isMultiTempo);
   void Close();
-  void Clear();  // back to the start of the play
+  void Clear();          // back to the start of the play
+  void ForgetTouches();  // the clock stands still: another finger may hold the long notes afterwards
 
   // In each frame, in this order. The touches come before them, and aim at the notes of the last frame.
   void ReleaseLongNotes();  // those whose finger has lifted
@@ -80,6 +81,7 @@ class NoteWalk {
   void Place(const Pass&, Note&) const;
   void End(Note&);
   TouchMoment MomentFor(const Note&, const PlayMoment& now) const;
+  static bool IsInTurn(const Note& point);  // of a long note: the one that the player has reached, or the next
 
   bool Judge(Pass&, Note&, const TouchMoment&);  // true: it is done
   bool Touch(Note&, const TouchMoment&);         // true: a touch has hit it

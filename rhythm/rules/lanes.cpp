@@ -15,6 +15,7 @@ void IngameTouch::Reset() {
   ClearAutoAim();
   OriginChannelId = OldChannelId = -1;
   IsNew = true;
+  IsWaiting = false;
 }
 
 void TrackInfo::Clear() {
@@ -63,6 +64,10 @@ void Lanes::Rest(bool isPlaying) {
     else if (!isPlaying && lane.State != TRACK_STATE::None)
       lane.State = TRACK_STATE::Lost;
   }
+  if (isPlaying) return;
+  for (auto& lane : TouchTrackInfo) lane.Touch = nullptr;
+  Touches.Clear();
+  hasRested_ = true;
 }
 
 void Lanes::LoseAll() {
@@ -92,9 +97,11 @@ bool Lanes::HasNewLane(const IngameTouch& touch, Vec2 pos) const {
 }
 
 void Lanes::Refresh(std::span<const Finger> fingers, float sec, float secPrev, int64_t nowUs) {
-  for (auto& touch : Touches) touch->EraseMask = true;
+  bool wasThere = std::exchange(hasRested_, false);
+  for (auto& touch : Touches) touch->EraseMask = !touch->IsWaiting;
   for (auto& finger : fingers) {
     IngameTouch* touch = finger.phase == TouchPhase::Began ? nullptr : Find(finger.id);
+    if (touch && touch->IsWaiting) continue;
     if (!touch) {
       bool isOver = finger.phase == TouchPhase::Ended || finger.phase == TouchPhase::Cancelled;
       if (isOver || !Touches.IsAvailablePool()) continue;
@@ -102,7 +109,7 @@ void Lanes::Refresh(std::span<const Finger> fingers, float sec, float secPrev, i
       touch->Reset();
       touch->Id = finger.id;
       touch->Lane = finger.lane;
-      touch->Phase = TouchPhase::Began;
+      touch->Phase = wasThere ? finger.phase : TouchPhase::Began;
     } else if (finger.phase == TouchPhase::Ended && finger.lane == -1 && HasNewLane(*touch, finger.pos)) {
       touch->Phase = TouchPhase::Moved;  // a slide that ends at once: it lifts in the next frame
     } else {
@@ -185,14 +192,25 @@ bool Lanes::Aim(IngameTouch& touch, float sec, std::span<Note* const> bottomNote
   return isAimed || under != -1;
 }
 
+bool Lanes::IsPressedByOther(const IngameTouch& touch) const {
+  if (touch.Phase != TouchPhase::Began || touch.ChannelId() == -1) return false;
+  auto& lane = TouchTrackInfo[size_t(touch.ChannelId())];
+  return lane.State == TRACK_STATE::UseBegan && lane.Touch != &touch;
+}
+
 bool Lanes::Update(IngameTouch& touch, float sec, std::span<Note* const> bottomNotes, const JudgementTiming& timing) {
   bool isOnLanes = Aim(touch, sec, bottomNotes, timing);
-  if (isOnLanes || touch.IsOver()) {
+  touch.IsWaiting = IsPressedByOther(touch);
+  if (touch.IsWaiting) {
+    touch.ClearAutoAim();
+    touch.OriginChannelId = -1;
+  } else if (isOnLanes || touch.IsOver()) {
     Move(touch);
   } else {  // what it holds it holds until it lifts
     for (auto& lane : TouchTrackInfo)
       if (lane.Touch == &touch) lane.State = TRACK_STATE::Use;
   }
+  touch.IsNew = false;
   return isOnLanes;
 }
 
@@ -205,6 +223,8 @@ void Lanes::Move(IngameTouch& touch) {
     bool wasHeld = old != -1 && TouchTrackInfo[size_t(old)].IsHeld();
     if (touch.Phase == TouchPhase::Began)
       take(TRACK_STATE::UseBegan);
+    else if (touch.IsNew)  // it was there when the clock went on
+      take(TRACK_STATE::Use);
     else if (wasHeld || TouchTrackInfo[size_t(lane)].State == TRACK_STATE::Use)
       take(isSame ? TRACK_STATE::Use : TRACK_STATE::UseMoved);
   }

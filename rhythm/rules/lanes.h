@@ -27,6 +27,7 @@ struct IngameTouch {
   float AutoAimDistance = 1e9f;
   const Note* AutoAimNote = nullptr;
   bool IsNew = true;       // until its first frame is done
+  bool IsWaiting = false;  // another press has its lane in this frame: it begins in the next one, at its own second
   bool EraseMask = false;  // the device no longer reports it
 
   int32_t ChannelId() const { return AutoAimChannelId != -1 ? AutoAimChannelId : OriginChannelId; }  // -1: none
@@ -75,7 +76,8 @@ class Lanes {
   void Open(MODE, Places);  // the mode's lanes are idle, the others don't exist
   void Clear();             // no lane exists, nobody touches
 
-  // What the last frame has left behind is over; while the clock stands still, every lane is let go.
+  // What the last frame has left behind is over. While the clock stands still, every lane is let go; the fingers that
+  // are down when it goes on hold theirs again, without a press.
   void Rest(bool isPlaying);
   // Brings the touches up to date. `sec` is the play's second at `nowUs`, `secPrev` that of the last frame.
   void Refresh(std::span<const Finger>, float sec, float secPrev, int64_t nowUs);
@@ -100,7 +102,9 @@ class Lanes {
  private:
   Places places_;
   std::array<IngameTouch, 2> ownHands_;
+  bool hasRested_ = false;
   bool Aim(IngameTouch&, float sec, std::span<Note* const> bottomNotes, const JudgementTiming&) const;
+  bool IsPressedByOther(const IngameTouch&) const;  // in this frame, where this one would press
   void LetGo(const IngameTouch&);
   int32_t LaneUnder(Vec2) const;
   bool HasNewLane(const IngameTouch&, Vec2) const;

@@ -10,36 +10,49 @@ std::string_view KeysOf(Lanes::MODE mode) {
 
 }  // namespace
 
+void KeyFingers::Forget() {
+  lanes_ = {};
+  hasForgotten_ = true;
+}
+
 void KeyFingers::Collect(Lanes::MODE mode, const PlayEffects& track, std::vector<Finger>& into) {
-  constexpr int32_t firstId = 100;
-  auto keys = KeysOf(mode);
-  int32_t stride = Lanes::StrideOf(mode);
-  for (size_t i = 0; i < keys.size(); ++i) {
-    int32_t lane = int32_t(i) * stride;
-    auto& press = presses_[size_t(lane)];
-    auto tell = [&](TouchPhase phase, int64_t timeUs) {  // a new press is a new finger, while the last one still lifts
-      into.push_back({firstId + 2 * lane + press.count % 2, track.LaneCenter(lane), phase, timeUs, lane});
-    };
-    bool isNew = false, isTold = false;
-    if (std::exchange(press.isEnding, false)) {
-      tell(TouchPhase::Ended, press.endUs);
-      press.isDown = false;
-    }
-    for (auto& event : Input::keys()) {
-      if (event.key != Key(keys[i]) || event.repeat || event.down == press.isDown) continue;
-      if (event.down) {
-        ++press.count;
-        press.isDown = isNew = isTold = true;
-        tell(TouchPhase::Began, event.timeUs);
-      } else if (isNew) {
-        press.isEnding = true;
-        press.endUs = event.timeUs;
-        break;
-      } else {
-        press.isDown = false;
-        tell(TouchPhase::Ended, event.timeUs);
-      }
-    }
-    if (press.isDown && !isTold) tell(TouchPhase::Stationary, 0);
+  int32_t lane = 0;
+  for (char key : KeysOf(mode)) {
+    CollectKey(Key(key), lane, track.LaneCenter(lane), into);
+    lane += Lanes::StrideOf(mode);
   }
+  hasForgotten_ = false;
+}
+
+void KeyFingers::CollectKey(Key key, int32_t lane, Vec2 place, std::vector<Finger>& into) {
+  constexpr int32_t firstId = 100;
+  auto& [presses, latest] = lanes_[size_t(lane)];
+  std::array<bool, 2> isTold{};
+  auto tell = [&](size_t press, TouchPhase phase, int64_t timeUs) {
+    into.push_back({firstId + 2 * lane + int32_t(press), place, phase, timeUs, lane});
+    isTold[press] = true;
+  };
+  auto end = [&](size_t press, int64_t timeUs) {
+    tell(press, TouchPhase::Ended, timeUs);
+    presses[press] = {};
+  };
+
+  if (hasForgotten_) presses[latest].isDown = Input::keyHeld(key) && !Input::keyDown(key);
+  for (size_t press : {0, 1})
+    if (presses[press].endUs) end(press, *presses[press].endUs);
+  for (auto& event : Input::keys()) {
+    if (event.key != key || event.repeat) continue;
+    if (event.down && !presses[1 - latest].isDown) {
+      latest = 1 - latest;
+      presses[latest].isDown = true;
+      tell(latest, TouchPhase::Began, event.timeUs);
+    } else if (!event.down && presses[latest].isDown) {
+      if (isTold[latest])
+        presses[latest].endUs = event.timeUs;
+      else
+        end(latest, event.timeUs);
+    }
+  }
+  for (size_t press : {0, 1})
+    if (presses[press].isDown && !isTold[press]) tell(press, TouchPhase::Stationary, 0);
 }

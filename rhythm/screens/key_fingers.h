@@ -5,14 +5,18 @@
 class KeyFingers {
  public:
   void Collect(Lanes::MODE, const PlayEffects&, std::vector<Finger>& into);  // once a frame
-  void Forget() { presses_ = {}; }                                           // nobody has listened meanwhile
+  void Forget();  // nobody has listened meanwhile: the keys that are down next time are held, not pressed
 
  private:
   struct Press {
     bool isDown = false;
-    bool isEnding = false;  // it was let go in the frame in which it began: that is told in the next one
-    int64_t endUs = 0;
-    int32_t count = 0;
+    std::optional<int64_t> endUs;  // it was let go in the frame in which it began: that is told in the next one
   };
-  std::array<Press, Lanes::laneCount> presses_;
+  struct Fingers {  // of one key: a new press is a new finger, while the last one still lifts
+    std::array<Press, 2> presses;
+    size_t latest = 0;
+  };
+  std::array<Fingers, Lanes::laneCount> lanes_;
+  bool hasForgotten_ = false;
+  void CollectKey(Key, int32_t lane, Vec2 place, std::vector<Finger>& into);
 };

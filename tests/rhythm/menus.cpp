@@ -133,6 +133,24 @@ TEST(PlayMenus, whatEachButtonDoes) {
   }
 }
 
+// The cards are still shown, and the chart waits for the play.
+TEST(PlayMenus, aPauseBeforeThePlay) {
+  Headless game;
+  PlayScreen screen(game, {IngameCard{}});
+  screen.view->Load(false);
+  game.run(0.1);
+  EXPECT_EQ(screen.view->State, IngameView::STATE::Intro);
+  IngameView::DelayMillisecondsMax = 1000000;
+  screen.Back();
+  screen.Back();
+  game.run(8);
+  EXPECT_EQ(screen.Page(), "running");
+  EXPECT_EQ(screen.view->State, IngameView::STATE::DelayTime);
+  screen.view->GameFireRun();
+  game.run(0.5);
+  EXPECT_NEAR(screen.view->Sequencer->Sec(), 0.5, 0.05);
+}
+
 TEST(PlayMenus, whereNothingIsPaid) {
   Headless game;
   PlayScreen screen(game);

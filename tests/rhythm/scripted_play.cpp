@@ -115,6 +115,8 @@ void ScriptedPlay::Hold(int32_t startId, double pressMs, double releaseMs, int f
   Release(finger, SecOf(NoteAt(startId).LongInfo->Last->Id, releaseMs));
 }
 
+void ScriptedPlay::Stutter(double sec, double length) { stutters_.emplace_back(sec, length); }
+
 void ScriptedPlay::Start() {
   events_.erase(events_.begin(), events_.begin() + std::ptrdiff_t(std::exchange(next_, 0)));  // of the last run
   std::ranges::stable_sort(events_, {}, &Event::sec);
@@ -139,7 +141,10 @@ void ScriptedPlay::Feed(double untilSec) {
 void ScriptedPlay::Step(int framesPerSecond) {
   jitter_ = jitter_ * 1664525 + 1013904223;
   double seconds = (0.8 + 0.4 * (jitter_ >> 8) / double(1 << 24)) / framesPerSecond;
-  Feed(view->Sequencer->Sec() + seconds);
+  double now = view->Sequencer->Sec();
+  for (auto [sec, length] : stutters_)
+    if (sec >= now && sec < now + seconds) seconds = length;
+  Feed(now + seconds);
   game.step(seconds);
 }
 

@@ -38,6 +38,8 @@ class ScriptedPlay {
   double SecOf(int32_t noteId, double offsetMs = 0) const;
   Note& NoteAt(int32_t id) const { return (*view->Notes)[size_t(id)]; }
 
+  void Stutter(double sec, double length = 0.2);  // the frame at this second lasts that long
+
   void Start();                   // until the clock runs
   void Run(int framesPerSecond);  // uneven frames, to the end
   void RunUntil(int framesPerSecond, double sec);
@@ -56,6 +58,7 @@ class ScriptedPlay {
   };
   std::vector<Event> events_;
   size_t next_ = 0;
+  std::vector<std::pair<double, double>> stutters_;
   uint32_t jitter_ = 1;
   std::map<int, Vec2> places_;
   void Step(int framesPerSecond);
