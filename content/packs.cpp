@@ -161,11 +161,11 @@ Task FirstPacks::DownloadFirstPackingFile() {
 Task FirstPacks::FetchWithRetries() {
   float share = 1 / float(firstDownloadFileList_.size());
   int attempts = 0, failures = 0;
-  for (size_t i = 0; i < firstDownloadFileList_.size();) {
+  while (!firstDownloadFileList_.empty()) {
     std::string error;
     try {
-      co_await Fetch(firstDownloadFileList_[i], float(attempts++) * share, share);
-      ++i;
+      co_await Fetch(firstDownloadFileList_.front(), float(attempts++) * share, share);
+      firstDownloadFileList_.pop_front();
       continue;
     } catch (const AssetFailure& e) {
       if (e.code != ExceptionCode::DownloadFailed) throw;

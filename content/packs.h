@@ -39,8 +39,8 @@ class FirstPacks {
 
   const std::string address_;
   const AssetDownloaderCallbacks tell_;
-  const std::filesystem::path folder_;              // where the packs lie until all are unpacked
-  std::vector<std::string> firstDownloadFileList_;  // "common/pack_0.data"
+  const std::filesystem::path folder_;             // where the packs lie until all are unpacked
+  std::deque<std::string> firstDownloadFileList_;  // still to fetch: "common/pack_0.data"
   const Shared<Unpacking> unpacking_ = std::make_shared<Unpacking>();
   WorkerJobs jobs_;
 };

@@ -153,6 +153,19 @@ TEST_F(Pipeline, packsAreContinued) {
   EXPECT_EQ(wrongFiles(), "");
 }
 
+TEST_F(Pipeline, packsComeOnceHoweverOftenTheDownloadBegins) {
+  pack("common", {"000", "001", "002", "003"}, 20);
+  AssetControl::Open(false);
+  ASSERT_TRUE(runUntilEnd());
+  AssetControl::SetState(STATE::None);
+  AssetControl::StartResourceDownload();
+  EXPECT_TRUE(runUntil([&] { return requests("packs/common/pack_1.data") > 0; }));
+  AssetControl::StartResourceDownload();
+  EXPECT_TRUE(runUntilEnd());
+  EXPECT_EQ(requests("packs/common/pack_0.data"), 1);
+  EXPECT_EQ(wrongFiles(), "");
+}
+
 // A full disk, or whatever else keeps a file from being written: the pack stays for the next try.
 TEST_F(Pipeline, packThatCantBeUnpacked) {
   pack("common", {"000", "001"});
