@@ -86,20 +86,6 @@ class MiniAudioCS {
   static void OpenJni() {}  // where a platform hands over what came with the game, and takes it back
   static void CloseJni() {}
 
-  // --- Sounds that couldn't be opened or played, while somebody wants to know.
-  struct ErrLogData {
-    enum class State : int32_t { Open, Play } state = State::Open;
-    int32_t ret = 0;
-    PLAYTYPE playType = PLAYTYPE::None;
-    int32_t handle = MINA_INVALID_ID;
-    std::string uri{};
-    DateTime time{};  // of the device, in its zone
-    std::string msg{};
-  };
-  static inline bool UseErrLogDataList = false;
-  static inline std::vector<ErrLogData> ErrLogBuffer;
-  static void AppendErrLogCustom(const std::string& msg);
-
   static int32_t Init(int32_t bufferMax, int32_t playMax, float frameRate);
   static int32_t InitAdvanced(int32_t deviceIdx, int32_t bufferMax, int32_t playMax, float frameRate);
   static std::vector<std::string> GetDeviceList(int32_t& defaultIdx);
@@ -115,10 +101,23 @@ class MiniAudioCS {
   static int32_t GetPlayLimit();  // mono plays that the output mixes at once
   static int32_t QueryIdleCount();
 
+  // --- Sounds that couldn't be opened or played, while somebody wants to know.
+  struct ErrLogData {
+    enum class State : int32_t { Open, Play } state = State::Open;
+    int32_t ret = 0;
+    PLAYTYPE playType = PLAYTYPE::None;
+    int32_t handle = MINA_INVALID_ID;
+    std::string uri{};
+    DateTime time{};  // of the device, in its zone
+    std::string msg{};
+  };
+  static inline bool UseErrLogDataList = false;
+  static inline std::vector<ErrLogData> ErrLogBuffer;
+  static void AppendErrLogCustom(const std::string& msg);
+
  private:
   void AppendErrLog(ErrLogData::State, int32_t ret) const;
   bool OpenIt(const std::string& uri, bool streaming);
-  bool Opened(int32_t id, int32_t key, const MINAUDIO_BUFFER_INFO*);
   int32_t PlayStream(float vol, float secOffset, bool looping);
   int32_t PlayBuffer(float vol, float pan, float secOffset, bool looping);
 };

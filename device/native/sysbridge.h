@@ -10,6 +10,8 @@
 extern "C" {
 #endif
 
+#define SYSBRIDGE_VERSION "1.0.0"
+
 enum {
   SYSBRIDGE_OK = 0,
   SYSBRIDGE_WARNING = 100000,

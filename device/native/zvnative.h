@@ -7,6 +7,8 @@
 extern "C" {
 #endif
 
+#define ZVNATIVE_VERSION "1.0.1"
+
 enum { ZVNATIVE_KEY_TEXT = 3549345 };  // of the server's cipher and the web pages: 32 characters
 
 int32_t zvnative_copys(int32_t key, char* buffer, int32_t bufferSize);  // answers as sysb_copys
