@@ -50,7 +50,7 @@ void IngameRenderer::whenFirstFrame() {
   for (auto& panel : object()->allInChildren<UIPanel>()) panel->Refresh();
   SideBallAnimStartTime_L += Time::now();
   SideBallAnimStartTime_R += Time::now();
-  RenderSide(0);  // the lights have a place before the play begins
+  RenderSide(0);
 }
 
 void IngameRenderer::Clear() {
@@ -82,5 +82,6 @@ void IngameRenderer::EndRender(std::span<const TrackInfo> useChannels) {
 
 void IngameRenderer::eachFrameLate() {
   Super::eachFrameLate();
+  MoveSideBalls();
   if (std::exchange(IsBeginRender, false)) UpdateFever();
 }

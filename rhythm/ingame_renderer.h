@@ -77,6 +77,7 @@ class IngameRenderer : public IngameWidgets, public PlayEffects {
   void EndNotes();
   void HideFinishedFlashes();
   void RenderTrack(std::span<const TrackInfo> useChannels);
+  void MoveSideBalls();
   void RenderLongCoolbombTouch(int32_t lane);
   int32_t SpriteOf(const Note&, double beat01) const;
 

@@ -207,8 +207,12 @@ void IngameRenderer::RenderTrack(std::span<const TrackInfo> useChannels) {
 
 void IngameRenderer::RenderSide(double beat01) {
   for (auto& light : SideEffs) PoseAt(light, beat01);
+  for (auto ball : {&SideBallLeft, &SideBallRight}) PoseAt(ball->Sprite, beat01);
+}
+
+// Also while nothing is played: they would jump when it goes on.
+void IngameRenderer::MoveSideBalls() {
   auto travel = [&](SideBall& ball, int32_t line, double start, double seconds) {
-    PoseAt(ball.Sprite, beat01);
     double way = std::fmod((Time::now() - start) / seconds, 1);  // up and down again
     double height = way < 0.5 ? 2 * way : 1 - (way - 0.5) * 2;
     double y = Side2dSetting->ToAcceleration(height * 0.55 + 0.45), size = y * 0.5 + 0.5;
