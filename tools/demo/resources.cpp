@@ -14,6 +14,22 @@ std::string page(World& world, const std::string& name, const std::string& title
                     {text, [text](const std::filesystem::path& path) { std::ofstream(path) << text; }});
 }
 
+// Pages whose addresses the key vault has, and what they are about.
+void addPagesByLanguage(World& world) {
+  constexpr const char* pages[][3] = {
+      {"register",               "회원 가입",         "Sign up"             },
+      {"stage.register",         "회원 가입",         "Sign up"             },
+      {"vimbrel/tos",            "이용약관",          "Terms of service"    },
+      {"vimbrel/terms",          "이용약관 동의",     "Agreement"           },
+      {"vimbrel/privacy",        "개인정보 동의",     "Consent to your data"},
+      {"vimbrel/privacy_policy", "개인정보 처리방침", "Privacy policy"      },
+  };
+  for (auto& [name, korean, english] : pages) {
+    page(world, fmt::format("{}_ko", name), korean);
+    page(world, fmt::format("{}_en", name), english);
+  }
+}
+
 }  // namespace
 
 void addResources(World& world) {
@@ -49,6 +65,7 @@ void addResources(World& world) {
   add(1006, picture(1006, 480, 270, "Welcome"));
   add(1101, page(world, "help", "Help"));
   add(1102, page(world, "forgot_password", "Forgot your password?"));
+  addPagesByLanguage(world);
 }
 
 }  // namespace demo

@@ -53,8 +53,7 @@ void Gauge(float progress, const Heard& heard) {
 }
 
 PopupGallery popups{[]() -> PopupGallery::Entries {
-  auto text = [](LocaleType type, int32_t index = 0) -> Line { return LocaleControl::GetString(code, type, index); };
-  Line title = text(LocaleType::Title), cancel = text(LocaleType::Button, 0), ok = text(LocaleType::Button, 1);
+  Line title = PopupTexts::TitleOf(code), cancel = PopupTexts::ButtonOf(code), ok = PopupTexts::ButtonOf(code, 1);
   using enum DownloadConfirmPopup::TYPE;
   constexpr auto confirm = "Custom/Popup_Download_Confirm", gauge = "System/Popup_Gauge";
   return {
