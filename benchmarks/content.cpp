@@ -5,6 +5,7 @@
 #include "content/asset_control.h"
 #include "content/paths.h"
 #include "content/pending.h"
+#include "content/ports.h"
 #include "content/url_map.h"
 #include "content/www_file.h"
 #include "engine/core.h"
@@ -88,6 +89,37 @@ void Filter(int count) {
   std::filesystem::remove_all(served);
 }
 
+// What a player waits for: the demo world comes onto a fresh machine, and then the game starts once more.
+void Starts() {
+  standin::Server server({.content = Paths::build() / "demo"});
+  Headless game;
+  mapAddress(standin::homeAddress, server.address());
+  Object::create("Runner")->add<CoroutineTaskManager>();
+  NetworkControl::Open();
+  game.runUntil(&NetworkControl::IsDone);
+  auto popup = std::exchange(ContentPorts::OpenLocalePopup,
+                             [](int32_t, const std::string&, const NetPorts::Answer& answer) { answer(true); });
+  for (auto title : {"first start of the demo world", "second start"}) {
+    double began = Time::unscaledNow(), longest = 0;
+    auto follow = [&] {
+      while (AssetControl::State() != AssetControl::STATE::Done) {
+        longest = std::max(longest, frameSeconds(game));
+        if (Time::unscaledNow() - began > 60) throw std::runtime_error("the download doesn't end");
+      }
+    };
+    AssetSharedUrlMapControl::Open();
+    AssetControl::Open(false);
+    follow();
+    AssetControl::SetState(AssetControl::STATE::None);
+    AssetControl::StartResourceDownload();
+    follow();
+    fmt::print("{:<34}{:.1f} s, longest frame {:.1f} ms\n", title, Time::unscaledNow() - began, longest * 1e3);
+  }
+  ContentPorts::OpenLocalePopup = popup;
+  AssetControl::Close();
+  NetworkControl::Close();
+}
+
 // Takes over what a pack brings, keeps the list, and reads it again.
 void Maps(int count) {
   Headless game;
@@ -106,6 +138,7 @@ void Maps(int count) {
 }
 
 const Bench bench{"content", [] {
+                    Starts();
                     Maps(20'000);
                     Filter(20'000);
                     Download("5,000 files of 4 KB", 5000, 4 << 10);
