@@ -147,6 +147,14 @@ void Walk(Headless& game, const PopupGallery::Entry& entry, Check& check) {
       check.Texts(*popup, entry.looks);
       check.Layout(*popup);
       game.stop(check.name);
+      for (auto [width, height] : {
+               std::pair(2340, 1080), {1024, 768},
+                 {1136, 640}
+      }) {
+        game.setScreen(width, height);
+        game.run(0.05);
+        check.Layout(*popup);
+      }
     }
     if (!entry.then.empty()) return popup->Abort();  // what these do to the game, tests see
     bool isOk = way.button == &Popup::btnOk || (!way.button && popup->GetParam()->backBtnIsOk);
