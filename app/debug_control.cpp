@@ -5,7 +5,7 @@
 #include <fstream>
 
 #include "app/restart.h"
-#include "app/scene_control.h"
+#include "app/scenes/scene_control.h"
 #include "content/asset_control.h"
 #include "content/www_file.h"
 #include "net/version.h"

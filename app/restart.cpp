@@ -1,6 +1,6 @@
 #include "app/restart.h"
 
-#include "app/scene_control.h"
+#include "app/scenes/scene_control.h"
 #include "app/startup.h"
 #include "app/system_control.h"
 

@@ -1,10 +1,10 @@
 #include "app/startup.h"
 
+#include "app/background/video_control.h"
 #include "app/ports/device.h"
 #include "app/restart.h"
-#include "app/scene_control.h"
+#include "app/scenes/scene_control.h"
 #include "app/system_control.h"
-#include "app/video_control.h"
 #include "content/asset_control.h"
 #include "content/bundles.h"
 #include "content/folder_names.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/scene_type.h"
+#include "app/scenes/scene_type.h"
 #include "widgets/ui_camera.h"
 
 // On the root object of the first scene, which it keeps through all others. It starts the game, drives it each frame,

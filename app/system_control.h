@@ -1,5 +1,5 @@
 #pragma once
-#include "app/scene_type.h"
+#include "app/scenes/scene_type.h"
 
 // The life of the whole game: opens and closes every control in its order, drives each frame, and starts all over when
 // something can't go on.

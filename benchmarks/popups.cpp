@@ -1,6 +1,6 @@
 // What popups with many texts cost.
-#include "app/input_control.h"
-#include "app/popup.h"
+#include "app/popups/input_control.h"
+#include "app/popups/popup.h"
 #include "app/viewdata/views.h"
 #include "benchmarks/measure.h"
 #include "data/open_storage.h"

@@ -1,6 +1,6 @@
 #include "rhythm/ingame_overlay.h"
 
-#include "app/fade.h"
+#include "app/overlays/fade.h"
 #include "widgets/ui_root.h"
 
 COMPONENT(IngameOverlay)

@@ -1,9 +1,9 @@
 #include "rhythm/ingame_tutorial.h"
 
-#include "app/fade.h"
-#include "app/locale.h"
-#include "app/view_control.h"
-#include "app/wait.h"
+#include "app/overlays/fade.h"
+#include "app/overlays/wait.h"
+#include "app/popups/view_control.h"
+#include "app/texts/locale.h"
 #include "foundation/log.h"
 #include "net/key_vault.h"
 #include "rhythm/ports.h"

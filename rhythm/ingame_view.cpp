@@ -1,6 +1,6 @@
 #include "rhythm/ingame_view.h"
 
-#include "app/fade.h"
+#include "app/overlays/fade.h"
 #include "app/system_control.h"
 #include "data/ports.h"
 #include "device/audio/voice_control.h"

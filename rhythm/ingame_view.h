@@ -1,5 +1,5 @@
 #pragma once
-#include "app/main_view.h"
+#include "app/scenes/main_view.h"
 #include "rhythm/ingame_loading_datas.h"
 #include "rhythm/note_walk.h"
 #include "rhythm/play_song.h"

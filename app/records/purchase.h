@@ -1,5 +1,5 @@
 #pragma once
-#include "app/popup_params.h"
+#include "app/popups/popup_params.h"
 #include "content/types.h"
 
 // What the popups of purchases show.

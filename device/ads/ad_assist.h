@@ -1,5 +1,5 @@
 #pragma once
-#include "app/popup.h"
+#include "app/popups/popup.h"
 #include "net/enums.h"
 
 // The player watches a rewarded video, or looks at offers.

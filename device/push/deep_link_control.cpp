@@ -1,8 +1,8 @@
 #include "device/push/deep_link_control.h"
 
-#include "app/loading_indicator.h"
+#include "app/overlays/loading_indicator.h"
+#include "app/popups/view_control.h"
 #include "app/startup.h"
-#include "app/view_control.h"
 #include "device/kits/link_kit.h"
 #include "foundation/log.h"
 #include "foundation/uri.h"

@@ -1,6 +1,6 @@
 #include "device/tracking/tracking_control.h"
 
-#include "app/loading_indicator.h"
+#include "app/overlays/loading_indicator.h"
 #include "device/kits/wall_kit.h"
 #include "foundation/log.h"
 #include "net/key_vault.h"

@@ -1,4 +1,4 @@
-#include "app/locale.h"
+#include "app/texts/locale.h"
 #include "device/web/rules/page_text.h"
 #include "device/web/web_page.h"
 

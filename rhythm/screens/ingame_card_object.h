@@ -1,5 +1,5 @@
 #pragma once
-#include "app/nview.h"
+#include "app/scenes/nview.h"
 #include "rhythm/play_effects.h"
 #include "widgets/displays/ui_number.h"
 #include "widgets/widget_ui_cache.h"

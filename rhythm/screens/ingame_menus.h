@@ -1,6 +1,6 @@
 #pragma once
-#include "app/nview.h"
-#include "app/wait.h"
+#include "app/overlays/wait.h"
+#include "app/scenes/nview.h"
 #include "widgets/widget_ui_cache.h"
 
 class IngamePaused;

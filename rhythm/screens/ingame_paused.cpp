@@ -1,6 +1,6 @@
 #include "rhythm/screens/ingame_paused.h"
 
-#include "app/locale.h"
+#include "app/texts/locale.h"
 #include "rhythm/ports.h"
 
 COMPONENT(IngamePaused)

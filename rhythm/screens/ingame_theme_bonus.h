@@ -1,5 +1,5 @@
 #pragma once
-#include "app/nview.h"
+#include "app/scenes/nview.h"
 #include "rhythm/screens/ingame_card_object.h"
 
 class IngameRenderer;

@@ -1,4 +1,4 @@
-#include "app/screens/download_popups.h"
+#include "app/popups/screens/download_popups.h"
 
 #include "tests/app/popup_stage.h"
 

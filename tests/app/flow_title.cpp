@@ -1,4 +1,4 @@
-#include "app/flow_title.h"
+#include "app/texts/flow_title.h"
 
 #include "engine/layout_files.h"
 #include "tests/support/test.h"

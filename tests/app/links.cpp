@@ -1,4 +1,4 @@
-#include "app/loading_indicator.h"
+#include "app/overlays/loading_indicator.h"
 #include "app/ports/cards.h"
 #include "app/ports/device.h"
 #include "app/ports/events.h"

@@ -1,4 +1,4 @@
-#include "app/loading_tips.h"
+#include "app/texts/loading_tips.h"
 
 #include "data/records/text.h"
 #include "data/storage.h"

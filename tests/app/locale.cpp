@@ -1,6 +1,6 @@
-#include "app/locale.h"
+#include "app/texts/locale.h"
 
-#include "app/language.h"
+#include "app/texts/language.h"
 #include "data/open_storage.h"
 #include "tests/support/log_lines.h"
 #include "tests/support/resource_files.h"

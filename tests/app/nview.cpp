@@ -1,4 +1,4 @@
-#include "app/nview.h"
+#include "app/scenes/nview.h"
 
 #include "tests/support/test.h"
 

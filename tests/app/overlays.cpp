@@ -1,7 +1,7 @@
-#include "app/fade.h"
-#include "app/loading_indicator.h"
-#include "app/toast.h"
-#include "app/wait.h"
+#include "app/overlays/fade.h"
+#include "app/overlays/loading_indicator.h"
+#include "app/overlays/toast.h"
+#include "app/overlays/wait.h"
 #include "foundation/event_bus.h"
 #include "tests/app/popup_stage.h"
 

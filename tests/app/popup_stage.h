@@ -1,5 +1,5 @@
 #pragma once
-#include "app/popup_root.h"
+#include "app/popups/popup_root.h"
 #include "engine/layout_files.h"
 #include "foundation/task_manager.h"
 #include "tests/support/test.h"

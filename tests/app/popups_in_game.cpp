@@ -1,5 +1,5 @@
-#include "app/fade.h"
-#include "app/popup_root.h"
+#include "app/overlays/fade.h"
+#include "app/popups/popup_root.h"
 #include "app/restart.h"
 #include "app/system_control.h"
 #include "engine/canvas.h"

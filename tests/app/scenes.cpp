@@ -1,6 +1,6 @@
 // From one scene to the next.
-#include "app/loading_indicator.h"
-#include "app/scene_control.h"
+#include "app/overlays/loading_indicator.h"
+#include "app/scenes/scene_control.h"
 #include "foundation/event_bus.h"
 #include "tests/app/started_game.h"
 #include "tests/support/log_lines.h"

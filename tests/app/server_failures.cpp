@@ -1,7 +1,7 @@
 // What a failing reply of the game server shows in the running game, and how the player gets on from there.
-#include "app/locale.h"
-#include "app/popup.h"
+#include "app/popups/popup.h"
 #include "app/restart.h"
+#include "app/texts/locale.h"
 #include "net/commands/store.h"
 #include "tests/app/started_game.h"
 

@@ -1,5 +1,5 @@
-#include "app/screens/move_from_rotate.h"
-#include "app/screens/setup_prefab.h"
+#include "app/scenes/screens/move_from_rotate.h"
+#include "app/scenes/screens/setup_prefab.h"
 #include "tests/support/test.h"
 
 TEST(SetupPrefab, aNewCopyTakesThePlaceOfTheFormer) {

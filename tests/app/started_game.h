@@ -1,5 +1,5 @@
 #pragma once
-#include "app/scene_control.h"
+#include "app/scenes/scene_control.h"
 #include "net/client.h"
 #include "net/network_control.h"
 #include "server/standin.h"

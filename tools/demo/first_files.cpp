@@ -1,6 +1,6 @@
 #include "tools/demo/first_files.h"
 
-#include "app/locale.h"
+#include "app/texts/locale.h"
 #include "content/paths.h"
 #include "content/pending.h"
 #include "data/contents.h"

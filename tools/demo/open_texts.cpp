@@ -1,6 +1,6 @@
 #include "tools/demo/open_texts.h"
 
-#include "app/locale.h"
+#include "app/texts/locale.h"
 #include "data/storage.h"
 #include "tools/demo/texts.h"
 

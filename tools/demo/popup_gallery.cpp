@@ -1,7 +1,7 @@
 #include "tools/demo/popup_gallery.h"
 
-#include "app/popup_root.h"
-#include "app/wait.h"
+#include "app/overlays/wait.h"
+#include "app/popups/popup_root.h"
 #include "engine/drive.h"
 #include "engine/layout_files.h"
 #include "foundation/task_manager.h"

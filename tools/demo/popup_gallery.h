@@ -1,6 +1,6 @@
 #pragma once
-#include "app/locale.h"
-#include "app/view_control.h"
+#include "app/popups/view_control.h"
+#include "app/texts/locale.h"
 
 // All ready-made popups, as the tour "popups" opens, checks and answers them. Each folder lists its own, at file scope:
 //   static PopupGallery mine{[]() -> PopupGallery::Entries {

@@ -1,7 +1,7 @@
 // The life of the game: it starts against the stand-in server, shows what can lie over a scene, goes through all of
 // them, leaves for the background, and starts all over.
 #include "app/restart.h"
-#include "app/scene_control.h"
+#include "app/scenes/scene_control.h"
 #include "engine/drive.h"
 #include "engine/engine.h"
 #include "server/standin.h"

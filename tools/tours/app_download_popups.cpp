@@ -1,4 +1,4 @@
-#include "app/screens/download_popups.h"
+#include "app/popups/screens/download_popups.h"
 #include "content/url_sizes.h"
 #include "tools/demo/popup_gallery.h"
 

@@ -1,5 +1,5 @@
-#include "app/input_popup.h"
-#include "app/three_button_popup.h"
+#include "app/popups/input_popup.h"
+#include "app/popups/three_button_popup.h"
 #include "tools/demo/popup_gallery.h"
 
 // Screens fill these by themselves, so the texts are only examples.

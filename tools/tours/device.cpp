@@ -3,9 +3,9 @@
 // players see of outside services: web pages, videos with a reward, offers, and a coupon from a link.
 #include <fstream>
 
-#include "app/locale.h"
-#include "app/popup.h"
-#include "app/scene_control.h"
+#include "app/popups/popup.h"
+#include "app/scenes/scene_control.h"
+#include "app/texts/locale.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
 #include "device/audio/bgm_player.h"

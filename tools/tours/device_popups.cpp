@@ -1,4 +1,4 @@
-#include "app/view_control.h"
+#include "app/popups/view_control.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
 #include "device/kits/stand_ins.h"

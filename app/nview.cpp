@@ -1,3 +1,0 @@
-#include "app/nview.h"
-
-COMPONENT(NView)

@@ -1,0 +1,3 @@
+#include "app/scenes/nview.h"
+
+COMPONENT(NView)
