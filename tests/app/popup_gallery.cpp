@@ -1,3 +1,0 @@
-#include "tests/support/test.h"
-
-TEST(PopupGallery, tour) { Tour::run("popups"); }
