@@ -229,6 +229,20 @@ constexpr std::string_view regionKey = "flwjswjdqh", offerwallKey = "offerwallfi
 
 }  // namespace
 
+std::string_view NetworkControl::NameOf(STATE state) {
+  constexpr std::string_view names[] = {"None",
+                                        "CheckServerUrl",
+                                        "CheckServerUrlFailed",
+                                        "CheckServerUrlExcept",
+                                        "CheckServerStatus",
+                                        "CheckServerStatusFailed",
+                                        "CheckClientIP",
+                                        "MaintenanceWebview",
+                                        "NeedsAppUpdate",
+                                        "Complete"};
+  return names[state];
+}
+
 void NetworkControl::Open() {
   Close();
   if (auto address = setting("server.address"); !address.empty()) {

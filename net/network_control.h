@@ -19,6 +19,7 @@ class NetworkControl {
     NeedsAppUpdate,      // the end, too
     Complete
   };
+  static std::string_view NameOf(STATE);
   enum SERVER_STATE : int { Unknwon, Online, Maintenance, TimeOut, Updated, Error, Failed };
 
   static void Open();  // again after a reset, and when the player retries

@@ -82,7 +82,6 @@ struct Note {
 
  private:
   Ref<NoteDelegate> _delegate;
-  void SetSeconds(const SeqContext&, float noteSyncSec, float calibrationSec);
 };
 
 using NoteArray = std::vector<Note>;

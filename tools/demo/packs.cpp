@@ -2,28 +2,12 @@
 
 #include <zip.h>
 
-#include <fstream>
-
 #include "content/packs.h"
+#include "tools/demo/files.h"
 
 namespace demo {
 
-namespace {
-
 namespace fs = std::filesystem;
-
-std::string read(const fs::path& path) {
-  std::ifstream in(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(in), {}};
-}
-
-void writeIfNew(const fs::path& path, const std::string& content) {
-  if (fs::exists(path) && read(path) == content) return;
-  if (!std::ofstream(path, std::ios::binary).write(content.data(), std::streamsize(content.size())).flush())
-    throw std::runtime_error("can't write " + path.string());
-}
-
-}  // namespace
 
 // In memory, because the library would give a new file another name first.
 std::string zipOf(const std::vector<std::pair<std::string, std::string>>& files) {

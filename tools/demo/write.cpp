@@ -1,31 +1,17 @@
 #include "tools/demo/write.h"
 
-#include <fstream>
 #include <thread>
 
 #include "data/records/core.h"
 #include "foundation/gzip.h"
 #include "net/cipher_simple.h"
+#include "tools/demo/files.h"
 
 namespace demo {
 
 namespace {
 
 namespace fs = std::filesystem;
-
-std::string read(const fs::path& path) {
-  std::ifstream in(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(in), {}};
-}
-
-bool writeIfNew(const fs::path& path, std::string_view content) {
-  if (fs::exists(path) && read(path) == content) return false;
-  fs::create_directories(path.parent_path());
-  std::ofstream out(path, std::ios::binary);
-  out.write(content.data(), std::streamsize(content.size()));
-  if (!out.flush()) throw std::runtime_error("can't write " + path.string());
-  return true;
-}
 
 std::string textOf(const RecordTable& table, const RecordTable::Records& rows) {
   std::string text;

@@ -38,21 +38,11 @@ struct Walk {
   }
 
   void start() {
-    constexpr const char* states[] = {"None",
-                                      "CheckServerUrl",
-                                      "CheckServerUrlFailed",
-                                      "CheckServerUrlExcept",
-                                      "CheckServerStatus",
-                                      "CheckServerStatusFailed",
-                                      "CheckClientIP",
-                                      "MaintenanceWebview",
-                                      "NeedsAppUpdate",
-                                      "Complete"};
     NetworkControl::Open();
     int shown = -1;
     game.runUntil([&] {
       if (std::exchange(shown, NetworkControl::State()) != NetworkControl::State())
-        fmt::print("  {}\n", states[NetworkControl::State()]);
+        fmt::print("  {}\n", NetworkControl::NameOf(NetworkControl::State()));
       return NetworkControl::IsDone();
     });
     if (!NetworkControl::IsValid()) throw std::runtime_error("the start failed");

@@ -66,20 +66,6 @@ class StandInView : public View {
     for (auto each : object()->allInChildren<Button>(true))
       each->click.add([] { UIPorts::PlaySound(AssetControl::SOUND_SELECT); });
   }
-  void ShowNetwork(NetworkControl::STATE state) {
-    constexpr const char* names[] = {"None",
-                                     "CheckServerUrl",
-                                     "CheckServerUrlFailed",
-                                     "CheckServerUrlExcept",
-                                     "CheckServerStatus",
-                                     "CheckServerStatusFailed",
-                                     "CheckClientIP",
-                                     "MaintenanceWebview",
-                                     "NeedsAppUpdate",
-                                     "Complete"};
-    network->text = names[state];
-  }
-
   void OnScene(Ref<Object> button) {
     for (auto type : AllScenes())
       if (ToString(type) == button->name) SceneControl::SceneInstance()->SetStateOpenScene(type);
@@ -125,7 +111,7 @@ void StandInScene::OnOpen() {
 
 void StandInScene::OnUpdate() {
   if (!view_ || SceneControl::SceneId() != SCENE_TYPE::Entry) return;
-  view_->ShowNetwork(NetworkControl::State());
+  view_->network->text = std::string(NetworkControl::NameOf(NetworkControl::State()));
   if (!NetworkControl::IsDone()) return;  // the server's manifest names picture and film
   if (!signal_) {
     signal_ = std::make_shared<CancellableSignal>();
