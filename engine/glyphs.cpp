@@ -126,10 +126,9 @@ double Font::advance(char32_t letter, double size) const {
   return faceFor(letter, this, isKana(letter)).advance(letter, size);
 }
 
-// Fonts of the game lie in resources/fonts.
 static Shared<Asset> readFont(std::string_view name) {
   for (auto ending : {".ttf", ".otf", ".ttc"}) {
-    auto path = Resources::file(std::string(name) + ending);
+    auto path = Resources::file(fmt::format("fonts/{}{}", name, ending));
     if (path.empty()) continue;
     auto font = std::make_shared<Font>();
     font->face = Font::Face::open(path);
