@@ -35,6 +35,7 @@ void Button::whenDisabled() {
     Button::showState(Normal, true);
   else if (target)
     target->fadeTo({}, 0);
+  if (lettering) lettering->fadeTo({}, 0);
 }
 
 void Button::updateState() {
@@ -54,6 +55,8 @@ void Button::showState(State state, bool instant) {
     auto player = object()->get<Animation>();
     if (player && player->state(clips[state])) player->play(clips[state]);
   }
+  constexpr Color32 quiet{0xA9, 0xB6, 0xE6, 255};
+  if (lettering) lettering->fadeTo(state == Disabled ? Color(quiet) : Color(), instant ? 0 : fadeDuration);
 }
 
 void Button::showSprite(Shared<Sprite> sprite) {

@@ -13,7 +13,8 @@ class Button : public Component {
                               Color(0.78f, 0.78f, 0.78f, 0.5f)};  // by State
   std::array<Shared<Sprite>, 5> sprites;                          // by State, for SpriteSwap; none: the usual one
   float colorMultiplier = 1, fadeDuration = 0.1f;
-  Ref<Graphic> target;  // none: the graphic beside it
+  Ref<Graphic> target;     // none: the graphic beside it
+  Ref<Graphic> lettering;  // turns quiet while the button is disabled
   Event<> click;
 
   bool interactable() const;
@@ -25,7 +26,8 @@ class Button : public Component {
   void whenEnabled() override;
   void whenDisabled() override;
   bool pointer(const PointerEvent&) override;
-  FIELDS(Button, Component, transition, colors, sprites, colorMultiplier, fadeDuration, target, click, interactable_)
+  FIELDS(Button, Component, transition, colors, sprites, colorMultiplier, fadeDuration, target, lettering, click,
+         interactable_)
 
  protected:
   bool interactable_ = true;

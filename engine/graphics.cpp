@@ -128,6 +128,7 @@ Vec2 edge(double turn) {
 }  // namespace
 
 void Image::paint(DrawList& list) const {
+  if (color.a <= 0 && !material) return;  // it is there for touches only
   static const Shared<Texture> plain;
   const Shared<Texture>& texture = sprite ? sprite->texture : plain;
   Rect box = drawnBox(*this), uv{0, 0, 1, 1};

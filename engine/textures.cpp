@@ -116,7 +116,7 @@ Shared<Asset> readTexture(std::string_view name) {
   auto texture = Texture::decode(std::as_bytes(std::span(bytes)));
   if (!texture) throw std::runtime_error(path.string() + " is no picture");
   constexpr int large = 1000;  // such pictures hold many others, which come from far away or lie under everything
-  texture->store->hasSmallerCopies = std::min(texture->width, texture->height) >= large;
+  texture->store->hasSmallerCopies = std::max(texture->width, texture->height) >= large;
   return texture;
 }
 

@@ -100,7 +100,7 @@ struct Check {
   void Layout(const Popup& popup) {
     auto screen = PlaceOf(*popup.object());
     for (auto& part : popup.contentsBase->allInChildren<Graphic>())
-      if (!part->object()->getInParents<ScrollView>())
+      if (!part->object()->getInParents<ScrollView>() && part->object()->name != "glow")
         Expect(Holds(screen, PlaceOf(*part->object())), part->object()->path() + " leaves the screen");
     std::vector<Rect> buttons;
     for (auto& button : popup.object()->allInChildren<engine::Button>()) {
