@@ -9,7 +9,7 @@ struct Clip : Asset {
   enum Wrap : int { Once, Loop, PingPong, Hold };
   struct Key {
     double time, value;
-    bool step = false;  // jumps instead of running smoothly
+    enum Way { Smooth, Even, Step } way = Smooth;  // to the next one; Even: always as fast, for what turns in a loop
   };
   struct Curve {
     std::string path, field;  // "Base/Box" and "Image.color.a", "position.y", "scale.x", "rotation.z" or "active"

@@ -10,6 +10,7 @@ namespace {
 // length 0.5  wrap Once
 // Base/Box  Image.color.a  0:0  0.2:1  0.5:1
 // Icon      SpriteAnimation.currentIndex  step  0:0  0.25:1
+// Rays      rotation.z  even  0:0  20:-360
 // self      scale.x  0:0.8  0.3:1
 // call 0.1  OnEvent 0
 class ClipReader {
@@ -76,13 +77,15 @@ class ClipReader {
   void curve() {
     auto path = word("the object");
     Clip::Curve curve{path == "self" ? "" : written::plain(path), std::string(word("the field")), {}};
-    bool steps = next_ < words_.size() && words_[next_] == "step";
-    next_ += steps;
+    auto way = Clip::Key::Smooth;
+    if (next_ < words_.size() && words_[next_] == "step") way = Clip::Key::Step;
+    if (next_ < words_.size() && words_[next_] == "even") way = Clip::Key::Even;
+    next_ += way != Clip::Key::Smooth;
     do {
       auto key = word("a key");
       auto colon = key.find(':');
       if (colon == key.npos) throw std::invalid_argument(fmt::format("{} is no key such as 0.5:1", key));
-      curve.keys.push_back({seconds(key.substr(0, colon)), kinds::parseNumber(key.substr(colon + 1)), steps});
+      curve.keys.push_back({seconds(key.substr(0, colon)), kinds::parseNumber(key.substr(colon + 1)), way});
       if (curve.keys.size() > 1 && curve.keys.back().time < curve.keys.end()[-2].time)
         throw std::invalid_argument(fmt::format("{} lies before the key in front of it", key));
     } while (next_ < words_.size());
@@ -114,9 +117,9 @@ double valueAt(const Clip::Curve& curve, double time) {
   auto after = std::upper_bound(keys.begin(), keys.end(), time, [](double t, auto& key) { return t < key.time; });
   if (after == keys.begin()) return after->value;
   auto& before = after[-1];
-  if (after == keys.end() || before.step) return before.value;
+  if (after == keys.end() || before.way == Clip::Key::Step) return before.value;
   double t = (time - before.time) / (after->time - before.time);
-  return lerp(before.value, after->value, t * t * (3 - 2 * t));
+  return lerp(before.value, after->value, before.way == Clip::Key::Even ? t : t * t * (3 - 2 * t));
 }
 
 }  // namespace

@@ -64,12 +64,11 @@ struct Side {
   double from, length, picture, low, high;
 };
 
-// Borders keep their size, as long as there is room for both; what lies between them is stretched or repeated.
-void cut(Pieces& pieces, Side s, bool repeated) {
+// Borders keep their size times `room`; what lies between them is stretched or repeated.
+void cut(Pieces& pieces, Side s, double room, bool repeated) {
   pieces.clear();
   if (s.length <= 0 || s.picture <= 0) return;
   double lowShare = s.low / s.picture, highShare = 1 - s.high / s.picture;
-  double room = std::min(1.0, s.length / std::max(s.low + s.high, 1e-9));
   double from = s.from + s.low * room, to = s.from + s.length - s.high * room;
   if (s.low > 0) pieces.push_back({s.from, from, 0, lowShare});
   double tile = repeated ? s.picture - s.low - s.high : to - from;
@@ -92,8 +91,13 @@ const Cuts& cutsOf(const Image& image, Rect box) {
   Vec4 border = image.sprite->border;
   double unit = unitsPerPixel(*image.sprite);
   bool repeated = image.kind == Image::Tiled;
-  cut(cuts.across, {box.x, box.width, size.x, border.x * unit, border.z * unit}, repeated);
-  cut(cuts.up, {box.y, box.height, size.y, border.y * unit, border.w * unit}, repeated);
+  Side across{box.x, box.width, size.x, border.x * unit, border.z * unit};
+  Side up{box.y, box.height, size.y, border.y * unit, border.w * unit};
+  // Where they don't fit, all borders shrink alike: round corners stay round.
+  double room = 1;
+  for (auto& side : {across, up}) room = std::min(room, side.length / std::max(side.low + side.high, 1e-9));
+  cut(cuts.across, across, room, repeated);
+  cut(cuts.up, up, room, repeated);
   return cuts;
 }
 

@@ -54,6 +54,7 @@ TEST(Clips, pose) {
   Played test(R"(length 1  wrap Hold
 Box  Image.color.a    0:0  0.5:1  1:0
 Box  position.y       0:0  1:100
+Box  position.x       even  0:0  1:100
 Box  rotation.x       0:0  1:180
 Box  active           step  0:1  0.9:0
 Box  Label.color.a    0:0  1:1
@@ -65,6 +66,7 @@ self Listener.levels.1  0:0  1:1
   test.game.step(0.25);
   EXPECT_FLOAT_EQ(test.box->get<Image>()->color.a, 0.5);  // half way up, with flat ends
   EXPECT_DOUBLE_EQ(test.box->anchoredPosition().y, 15.625);
+  EXPECT_DOUBLE_EQ(test.box->anchoredPosition().x, 25);
   EXPECT_DOUBLE_EQ(test.object->localScale().x, 2);
   EXPECT_EQ(test.listener->level, 1);
   EXPECT_FLOAT_EQ(test.listener->levels[1], 0.15625f);

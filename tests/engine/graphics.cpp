@@ -49,7 +49,7 @@ TEST(Graphics, kindsOfImages) {
       {"sliced, too small for its border",
        [](Image& i) { i.kind = Image::Sliced; },
        {10, 60},
-       {{{-4, 28}, red}, {{4, 28}, red}, {{4, 0}, green}, {{6, 0}, black}}                                            },
+       {{{-4, 28}, red}, {{4, 26}, red}, {{4, 23}, green}, {{4, 0}, green}, {{6, 0}, black}}                          },
       {"tiled: the whole picture again and again",
        [](Image& i) {
          i.kind = Image::Tiled;

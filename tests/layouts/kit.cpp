@@ -1,0 +1,63 @@
+#include "engine/draw_list.h"
+#include "engine/layout_files.h"
+#include "tests/support/test.h"
+
+// What screens reach into by name.
+TEST(Kit, piecesHaveTheirParts) {
+  struct Case {
+    std::string_view piece;
+    std::vector<std::string_view> parts;
+  } cases[] = {
+      {"button",        {"Text"}                                                                 },
+      {"button_icon",   {"Text", "icon"}                                                         },
+      {"button_price",  {"Text", "Price/Icon", "Price/Text"}                                     },
+      {"button_play",   {"Text", "icon"}                                                         },
+      {"button_square", {"icon"}                                                                 },
+      {"row",           {"title", "text", "slot/icon", "selected"}                               },
+      {"panel_header",  {"title"}                                                                },
+      {"section_title", {"title"}                                                                },
+      {"round",         {"icon"}                                                                 },
+      {"ribbon",        {"text"}                                                                 },
+      {"countdown",     {"time"}                                                                 },
+      {"badge",         {"number"}                                                               },
+      {"toast",         {"icon", "label"}                                                        },
+      {"tooltip",       {"text"}                                                                 },
+      {"empty",         {"title", "text"}                                                        },
+      {"stars",         {"star/on"}                                                              },
+      {"popup/frame",   {"popupBase/contentsBase/titleBase/title", "popupBase/contentsBase/btnX"}},
+  };
+  Headless game;
+  for (auto& c : cases) {
+    auto piece = makeTree("fragments", c.piece, "", {});
+    ASSERT_TRUE(piece) << c.piece;
+    for (auto part : c.parts) EXPECT_TRUE(piece->find(part)) << c.piece << " has no " << part;
+  }
+}
+
+TEST(Kit, cornersStayRoundWhereThereIsLittleRoom) {
+  struct Case {
+    std::string_view piece;
+    Vec2 size, corner;  // the corner that is drawn
+  } cases[] = {
+      {"button", {220, 60}, {22, 22}},
+      {"button", {44, 44},  {22, 22}},
+      {"button", {22, 60},  {11, 11}},
+      {"row",    {300, 60}, {22, 22}},
+      {"row",    {300, 22}, {11, 11}},
+      {"panel",  {24, 300}, {12, 12}},
+  };
+  Headless game;
+  auto camera = Object::create("camera")->add<Camera>();
+  for (auto& c : cases) {
+    auto piece = makeTree("fragments", c.piece, "", {});
+    piece->setSizeDelta(c.size);
+    DrawList list;
+    list.begin(*camera);
+    list.setObject(*piece);
+    piece->get<Image>()->paint(list);
+    ASSERT_GE(list.vertices().size(), 16u) << c.piece;
+    auto lowerLeft = list.vertices()[0].place, upperRight = list.vertices()[2].place;
+    EXPECT_NEAR(upperRight.x - lowerLeft.x, c.corner.x, 0.01) << c.piece << " of " << c.size.x << " x " << c.size.y;
+    EXPECT_NEAR(upperRight.y - lowerLeft.y, c.corner.y, 0.01) << c.piece << " of " << c.size.x << " x " << c.size.y;
+  }
+}
