@@ -24,6 +24,7 @@ TEST(Button, states) {
   button->colors[Button::Pressed] = {0.5f, 0.4f, 0.3f, 1};
   button->colors[Button::Disabled] = {0, 0, 0, 0.5f};
   button->colorMultiplier = 2;
+  button->lettering = picture("word", {0, 200}, {10, 10})->get<Image>();
   int clicks = 0;
   button->click.add([&] { ++clicks; });
   game.step();
@@ -38,9 +39,13 @@ TEST(Button, states) {
   game.touch(0, TouchPhase::Ended, screenMiddle);
   game.step();
   EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(button->lettering->drawnTint(), Color());
   button->setInteractable(false);
   game.tap("button");
+  game.run(0.2);
   EXPECT_EQ(clicks, 1);
+  EXPECT_LT(button->lettering->drawnTint().r, 0.7);  // quieter, and still to be read
+  EXPECT_EQ(button->lettering->drawnTint().a, 1);
   button->setInteractable(true);
   button->object()->setActive(false);
   button->object()->setActive(true);

@@ -6,14 +6,21 @@ namespace {
 
 void ShowPages(Headless& game) {
   Scenes::loadNow("dev/kit");
-  game.run(0.1);
-  auto content = findFirst<ScrollView>()->content;
-  for (auto& page : content->children()) {
-    double height = content->parent()->rect().height, top = -page->localPosition().y - page->rect().yMax();
-    for (int part = 0; part * height < page->rect().height; ++part) {
-      content->setAnchoredPosition({0, top + part * height});
-      game.step();
-      game.stop(part ? fmt::format("{} {}", page->name, part + 1) : page->name);
+  auto pages = findFirst<ScrollView>();
+  for (auto [width, height] : {
+           std::pair(1136, 640), {2340, 1080},
+             {2048, 1536}
+  }) {
+    game.setScreen(width, height);
+    game.run(1.1);  // the background hears of it once a second
+    double view = pages->object()->rect().height;
+    for (auto& page : pages->content->children()) {
+      double top = -page->localPosition().y - page->rect().yMax();
+      for (double shown = 0; shown < page->rect().height; shown += view) {
+        pages->content->setAnchoredPosition({0, top + shown});
+        game.step();
+        game.stop(fmt::format("{} {}{}", page->name, width, shown > 0 ? " below" : ""));
+      }
     }
   }
 }
