@@ -160,7 +160,7 @@ class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
 
   // --- What the layout binds.
   Ref<PlayEffects> Renderer;
-  Rect TouchTrackArea{-568, -320, 1136, 240};
+  Rect TouchTrackArea{-568, -320, 1136, 240};  // it also reaches the screen's edges, but no higher
   Ref<UITexture> Background;
   Ref<UIPanel> LanePanel;
   WidgetUICache WaitCollider;  // takes all touches while the screen changes
@@ -216,10 +216,13 @@ class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
   void TakeLoadingDatas();
   bool LoadStandalone();
   void LoadTrackInfo(int32_t startTick);
+  Rect TouchArea() const;
+  void PlaceLanes();  // for the present screen
 
   // --- Touches (ingame_view_input.cpp).
   bool IsAutoPlay = false;
   std::vector<Finger> fingers_;  // of this frame
+  std::pair<int, int> screen_;   // the size for which the lanes are placed
   std::unique_ptr<KeyFingers> keys_;
   void UpdateInput(bool trackEnabled, float sec);
   void ContainsGUI(const IngameTouch&);

@@ -88,8 +88,8 @@ void IngameView::OnBeginSuspendAudio() {
 void IngameView::OnEndSuspendAudio() {
   if (IsSuspended)
     AppResume();
-  else if (Sequencer)
-    Song.Pause(Sequencer->Sec());
+  else if (Sequencer)  // the menu was open when it began, and may have been closed since
+    IsPaused ? Song.Pause(Sequencer->Sec()) : Song.Resume(Sequencer->Sec());
 }
 
 // --- Sound effects and voices.

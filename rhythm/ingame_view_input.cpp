@@ -12,6 +12,7 @@ void IngameView::UpdateInput(bool trackEnabled, float sec) {
     return;
   }
 
+  if (screen_ != std::pair(Screen::width(), Screen::height())) PlaceLanes();
   fingers_.clear();
   for (auto& touch : Input::touches())
     fingers_.push_back({touch.id, WidgetPosition::TouchPosToWidgetLocalPos(touch.position), touch.phase, touch.timeUs});

@@ -7,6 +7,7 @@
 #include "rhythm/ingame_view.h"
 #include "rhythm/ports.h"
 #include "rhythm/screens/ingame_background.h"
+#include "widgets/widget_position.h"
 
 void IngameView::Load(bool isChallengeMission) {
   Open();
@@ -23,7 +24,6 @@ void IngameView::Load(bool isChallengeMission) {
   fingers_.reserve(2 * Lanes::touchCount);
 
   Walk.Open(Sequencer, Notes, RhythmPorts::IsMultiTempo());
-  Walk.TouchArea = TouchTrackArea;
   StartBattle();
   bool isMission = EnableTopScore && EnableMission && IsLogin && LoadingDatas;
   Effects().SetTopMission(isMission ? std::max(LoadingDatas->LoadedMissionValue, 0) : 0);
@@ -59,23 +59,37 @@ void IngameView::TakeLoadingDatas() {
   Effects().SetRehearsalBPM(int32_t(datas.LoadedTempo.beatPerMinute));
 }
 
-// The lanes are laid out around their centres, which the track has.
 void IngameView::LoadTrackInfo(int32_t startTick) {
-  auto mode = Lanes::ModeOf(SequenceInfo.type);
-  int32_t stride = Lanes::StrideOf(mode), last = Lanes::laneCount - 1;
+  Tracks.Open(Lanes::ModeOf(SequenceInfo.type));
+  PlaceLanes();
+  TestPlayTime = Context->TickToSec(startTick);
+}
+
+Rect IngameView::TouchArea() const {
+  Vec2 low = WidgetPosition::TouchPosToWidgetLocalPos({0, 0});
+  Vec2 high = WidgetPosition::TouchPosToWidgetLocalPos({double(Screen::width()), double(Screen::height())});
+  double left = std::min(TouchTrackArea.x, low.x), right = std::max(TouchTrackArea.xMax(), high.x);
+  double bottom = std::min(TouchTrackArea.y, low.y);
+  return {left, bottom, right - left, TouchTrackArea.yMax() - bottom};
+}
+
+// The lanes are laid out around their centres, which the track has.
+void IngameView::PlaceLanes() {
+  screen_ = {Screen::width(), Screen::height()};
+  Walk.TouchArea = TouchArea();
+  int32_t stride = Tracks.TouchTrackStride, last = Lanes::laneCount - 1;
   double width = Effects().LaneCenter(stride).x - Effects().LaneCenter(0).x;
-  Lanes::Places places{TouchTrackArea, {}, {}};
+  Lanes::Places places{Walk.TouchArea, {}, {}};
   auto column = [&](double left, double right) {
-    return Rect{left, TouchTrackArea.y, std::max(right - left, 0.0), TouchTrackArea.height};
+    return Rect{left, places.area.y, std::max(right - left, 0.0), places.area.height};
   };
   for (int32_t lane = 0; lane <= last; lane += stride) {
     double center = Effects().LaneCenter(lane).x;
     places.lanes.push_back(column(center - width / 2, center + width / 2));
   }
-  places.sides = {column(TouchTrackArea.xMin(), places.lanes.front().xMin()),
-                  column(places.lanes.back().xMax(), TouchTrackArea.xMax())};
-  Tracks.Open(mode, std::move(places));
-  TestPlayTime = Context->TickToSec(startTick);
+  places.sides = {column(places.area.xMin(), places.lanes.front().xMin()),
+                  column(places.lanes.back().xMax(), places.area.xMax())};
+  Tracks.Place(std::move(places));
 }
 
 // --- Without a loading.

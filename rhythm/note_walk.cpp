@@ -147,7 +147,10 @@ bool NoteWalk::Judge(Pass& pass, Note& note, const TouchMoment& at) {
     return false;
   }
   if (Touch(note, at)) {
-    if (note.IsLongNote && note.Judge > JUDGEMENT::Miss) pass.isHolding = true;
+    if (note.IsLongNote && note.Judge > JUDGEMENT::Miss) {
+      pass.isHolding = true;
+      Keep(*note.LongInfo);
+    }
     return true;
   }
   if (!note.IsLongMiddle() && pass.frame.hasGuides) pass.effects.RenderNoteGuide(note);
@@ -209,16 +212,19 @@ bool NoteWalk::Touch(Note& note, const TouchMoment& at) {
   return true;
 }
 
+void NoteWalk::Keep(LongNoteInfo& whole) {
+  if (std::ranges::find(heldNotes_, &whole) != heldNotes_.end()) return;
+  auto free = std::ranges::find(heldNotes_, nullptr);
+  if (free != heldNotes_.end()) *free = &whole;
+}
+
 // The point that the player has reached. Each sixth of a beat it hits again, as long as any lane is held.
 void NoteWalk::Hold(Pass& pass, Note& note) {
   auto& whole = *note.LongInfo;
   if (!whole.Touch) whole.Touch = lanes_.TouchTrackInfo[size_t(note.ChannelId)].Touch;
   bool isHeld = lanes_.IsTouched();
   if (isHeld) pass.isHolding = true;
-  if (pass.isHolding) {
-    auto free = std::ranges::find(heldNotes_, nullptr);
-    if (free != heldNotes_.end()) *free = &whole;
-  }
+  if (pass.isHolding) Keep(whole);
   if (!isHeld) return;
   whole.ComboDuration += pass.frame.deltaSec / float(pass.tempo.secPerBeat / 6);
   if (whole.ComboDuration <= 1) return;

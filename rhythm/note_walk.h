@@ -87,6 +87,7 @@ class NoteWalk {
   bool Touch(Note&, const TouchMoment&);         // true: a touch has hit it
   bool IsTouched(const Note&, const TrackInfo&, float sec) const;
   void Hold(Pass&, Note&);
+  void Keep(LongNoteInfo&);  // among the held ones
 
   void UpdateLongNotes(const Pass&);
   bool Settle(LongNoteInfo&, int32_t tick);  // false: it isn't over

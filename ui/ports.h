@@ -20,9 +20,3 @@ inline Delegate<DateTime()> ServerNow;                  // the game server's clo
 inline std::string sequentialRequestHeader, apiHeader;  // for EngineExtension::HeaderType
 
 }  // namespace UIPorts
-
-// A touch area that follows its element: told by what moves elements to the edges of the screen.
-struct ITouchRect {
-  virtual ~ITouchRect() = default;
-  virtual void SetRect(double x, double y) = 0;  // its upper left corner
-};

@@ -109,6 +109,7 @@ void SetSprite(Ref<RawImage> image, const SpriteCache& entry) {
 }
 
 bool TrySetSprite(Ref<Graphic> graphic, const SpriteCache& entry) {
+  if (!entry.sprite) return false;
   if (auto image = graphic.as<Image>())
     image->sprite = entry.sprite;
   else if (auto raw = graphic.as<RawImage>())

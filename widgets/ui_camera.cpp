@@ -143,7 +143,7 @@ void UICamera::eachFrame() {
   if (AllowUseTouch())
     ProcessTouches();
   else
-    NoteLostTouches();
+    wasProcessing_ = false, NoteLostTouches();
   ProcessKeys();
   if (AllowUseMouse() || AllowUseTouch()) ProcessCustomInput();
   current = nullptr;
@@ -176,13 +176,15 @@ UICamera::MouseOrTouch* UICamera::GetTouch(const Touch& finger) {
     if (touch.use) continue;
     touch = MouseOrTouch(*id);
     touch.finger = finger.id;
-    touch.use = touch.touchBegan = true;
+    touch.use = true;
+    touch.touchBegan = !isResumed_ || finger.phase == TouchPhase::Began;
     return &touch;
   }
   return nullptr;
 }
 
 void UICamera::ProcessTouches() {
+  isResumed_ = !std::exchange(wasProcessing_, true);
   FreeLostTouches();
   for (auto& finger : Input::touches()) {
     auto touch = GetTouch(finger);

@@ -105,6 +105,8 @@ class UICamera : public Component {
 
   std::optional<int32_t> IdOf(const Touch& finger) const;  // none: it doesn't count
   MouseOrTouch* GetTouch(const Touch& finger);             // null: all are taken
+  // Fingers that are down when processing is switched on press nothing: they meant what was on the screen before.
+  bool wasProcessing_ = false, isResumed_ = false;
   void NoteLostTouches();
   void FreeLostTouches();
 

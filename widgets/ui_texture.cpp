@@ -60,7 +60,9 @@ void UITexture::SetMaterial(Shared<Material> material) {
     return ChooseMaterial();
   }
   if (material != dynamicMaterial_) dynamicMaterial_ = nullptr;
+  if (material) shader_ = material->shader;
   UIWidget::SetMaterial(std::move(material));
+  mainTexture_ = material_ ? material_->mainTexture : nullptr;
 }
 
 void UITexture::SetIsBatchRendering(bool value) {

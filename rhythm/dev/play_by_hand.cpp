@@ -1,7 +1,10 @@
 #include "data/config.h"
 #include "device/audio/mini_audio.h"
+#include "foundation/log.h"
+#include "foundation/task_manager.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/ports.h"
+#include "ui/screen/two_d_system.h"
 #include "widgets/ui_camera.h"
 #include "widgets/widget_position.h"
 
@@ -16,7 +19,14 @@ class PlayByHand : public Component {
   void whenCreated() override {
     Super::whenCreated();
     if (!seq_is_opened()) seq_open(2, 2, 2);
-    if (!MiniAudioCS::IsActivate()) MiniAudioCS::StartUp({}, {}, {});
+    auto warn = [](const std::string& text) { DebugX::LogWarning(text); };
+    if (!MiniAudioCS::IsActivate())
+      MiniAudioCS::StartUp([](const std::string& text) { DebugX::Log(text); }, warn, warn);
+    if (!CoroutineTaskManager::Singleton()) {  // it outlives the songs, and tells of a window that grows
+      auto tasks = Object::create("Tasks");
+      tasks->add<CoroutineTaskManager>();
+      tasks->add<ScreenResolutionChecker>();
+    }
     WidgetPosition::Setup(1136, 640);
     ConfigControl::Open();
     Input::multiTouch = true;

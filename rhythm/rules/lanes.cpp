@@ -41,14 +41,15 @@ bool Lanes::IsLaneOf(int32_t chartType, int32_t channel) {
   return channel >= 0 && channel < laneCount && channel % StrideOf(ModeOf(chartType)) == 0;
 }
 
-void Lanes::Open(MODE mode, Places places) {
+void Lanes::Open(MODE mode) {
   Clear();
   Mode = mode;
   TouchTrackStride = StrideOf(mode);
-  places_ = std::move(places);
   for (int32_t lane = 0; lane < laneCount; lane += TouchTrackStride)
     TouchTrackInfo[size_t(lane)].State = TRACK_STATE::Idle;
 }
+
+void Lanes::Place(Places places) { places_ = std::move(places); }
 
 void Lanes::Clear() {
   TouchTrackInfo.fill({});
@@ -61,7 +62,7 @@ void Lanes::Rest(bool isPlaying) {
   for (auto& lane : TouchTrackInfo) {
     if (lane.State == TRACK_STATE::Lost || lane.State == TRACK_STATE::End)
       lane.State = TRACK_STATE::Idle;
-    else if (!isPlaying && lane.State != TRACK_STATE::None)
+    else if (!isPlaying && lane.IsHeld())
       lane.State = TRACK_STATE::Lost;
   }
   if (isPlaying) return;
@@ -244,7 +245,7 @@ void Lanes::LetGo(const IngameTouch& touch) {
 // --- The automatic play.
 
 void Lanes::TapByItself(const Note& note, int32_t tick, float sec) {
-  if (note.IsJudged() || note.IsLongStart() || tick < note.Tick) return;
+  if (note.IsJudged() || tick < note.Tick) return;
   auto hand = std::ranges::find(ownHands_, -1, &IngameTouch::OriginChannelId);
   if (hand == ownHands_.end()) return;
   hand->Phase = TouchPhase::Began;

@@ -73,10 +73,11 @@ class Lanes {
   static int32_t StrideOf(MODE);                             // from one lane of the mode to the next
   static bool IsLaneOf(int32_t chartType, int32_t channel);  // false for events that are no notes
 
-  void Open(MODE, Places);  // the mode's lanes are idle, the others don't exist
-  void Clear();             // no lane exists, nobody touches
+  void Open(MODE);     // its lanes are idle, the others don't exist
+  void Place(Places);  // where they are
+  void Clear();        // no lane exists, nobody touches
 
-  // What the last frame has left behind is over. While the clock stands still, every lane is let go; the fingers that
+  // What the last frame has left behind is over. While the clock stands still, held lanes are let go; the fingers that
   // are down when it goes on hold theirs again, without a press.
   void Rest(bool isPlaying);
   // Brings the touches up to date. `sec` is the play's second at `nowUs`, `secPrev` that of the last frame.

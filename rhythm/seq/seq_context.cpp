@@ -26,7 +26,7 @@ Shared<SeqContext> SeqContext::Link(int32_t contextId) {
 
 void SeqContext::Open(int32_t streamId) {
   Close();
-  Opened(seq_context_open_from_stream(streamId), fmt::format("seq.seq_context_open_from_stream({})", streamId));
+  Opened(seq_context_open_from_stream(streamId), fmt::format("seq.seq_context_open({})", streamId));
 }
 
 void SeqContext::Open(const std::string& path) {

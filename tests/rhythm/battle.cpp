@@ -1,6 +1,7 @@
 #include "rhythm/ports.h"
 #include "tests/net/kept_ports.h"
 #include "tests/rhythm/scripted_play.h"
+#include "widgets/ui_batch_sprite_sorter.h"
 
 namespace {
 
@@ -95,4 +96,22 @@ TEST(PlayBattle, effectsOnTheLanes) {
   EXPECT_NEAR(effects.addSpeed, 2.15, 0.001);
   effects.Update(10);
   EXPECT_EQ(effects.addSpeed, 0);
+}
+
+TEST(PlayBattle, fadesLeaveNotesInSight) {
+  Battle battle;
+  ScriptedPlay play(chartOfTaps(40, 0.25), {.isOnScreen = true});
+  play.Start();
+  auto& lanes = *play.view->LanePanel;
+  auto notes = lanes.object()->getInChildren<UIBatchSpriteSorter>();
+  double sec = play.view->Sequencer->Sec();
+  for (auto fade :
+       {LaneEffects::LANE_EFFECT::NONE, LaneEffects::LANE_EFFECT::FADE_OUT, LaneEffects::LANE_EFFECT::FADE_IN}) {
+    play.view->SpecialEffects.Fade = fade;
+    play.RunUntil(60, sec += 3);
+    EXPECT_TRUE(lanes.IsVisible(*notes));
+    auto seen = [&](double y) { return std::abs(y - lanes.clipRange.y) < lanes.clipRange.w / 2; };
+    EXPECT_TRUE(seen(280)) << "where notes appear";
+    EXPECT_EQ(seen(-230), fade != LaneEffects::LANE_EFFECT::FADE_OUT) << "where they are hit";
+  }
 }

@@ -86,6 +86,27 @@ TEST(InterruptedPlay, aPauseOnALongNote) {
       }
 }
 
+TEST(InterruptedPlay, aPauseHitsNothing) {
+  auto plan = chartOf(
+      {
+          {tickOf(2), 0, 0, 0, 11, 0},
+          {tickOf(3), 0, 4, 0, 12, 0},
+          {tickOf(4), 0, 8, 0, 12, 0}
+  },
+      7);
+  ScriptedPlay play(plan, {});
+  play.Press(0, 0, play.SecOf(0));
+  play.Start();
+  play.RunUntil(60, play.SecOf(1, -20));  // the finger is still on the first lane
+  play.view->Pause();
+  play.game.run(0.3);
+  play.game.touch(0, TouchPhase::Ended, play.view->Renderer->LaneCenter(0) + Vec2{568, 320});
+  play.game.run(0.3);
+  play.view->Resume();
+  play.RunUntil(60, 3600);
+  EXPECT_EQ(judgementsOf(play), "SMM");
+}
+
 TEST(InterruptedPlay, aKeyHeldOverAPause) {
   ScriptedPlay play(longNoteAndTap(), {});
   play.PressKey(Key('f'), play.SecOf(0), play.SecOf(2, 50));

@@ -21,7 +21,8 @@ struct Fingers {
     };
     double width = 1016.0 * Lanes::StrideOf(mode) / (mode == Lanes::MODE::_13K ? 13 : 16);
     for (double x = -508; x < 500; x += width) places.lanes.push_back({x, -320, width, 240});
-    lanes.Open(mode, places);
+    lanes.Open(mode);
+    lanes.Place(places);
   }
   void Put(int32_t id, Vec2 pos, TouchPhase phase) {
     std::erase_if(down, [&](auto& f) { return f.id == id; });

@@ -134,6 +134,23 @@ TEST(PlayMenus, whatEachButtonDoes) {
 }
 
 // The cards are still shown, and the chart waits for the play.
+// The menu opens under a finger that plays: it lifts without pressing a button there.
+TEST(PlayMenus, aFingerOnTheLanesPressesNothingInTheMenu) {
+  Headless game;
+  PlayScreen screen(game);
+  screen.Play();
+  Vec2 onLobbyButton = Vec2{568, 320} + Vec2{0, -155};
+  game.touch(1, TouchPhase::Began, onLobbyButton);
+  game.run(0.1);
+  screen.Tap("BtnPause");
+  EXPECT_EQ(screen.Page(), "menu, paused");
+  game.touch(1, TouchPhase::Ended, onLobbyButton);
+  game.run(0.1);
+  EXPECT_EQ(screen.Page(), "menu, paused");
+  screen.Tap("lobby");  // it is there
+  EXPECT_EQ(screen.Page(), "leave?, paused");
+}
+
 TEST(PlayMenus, aPauseBeforeThePlay) {
   Headless game;
   PlayScreen screen(game, {IngameCard{}});

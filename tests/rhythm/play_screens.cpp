@@ -1,6 +1,6 @@
 #include "rhythm/screens/fever_image_position.h"
 #include "rhythm/screens/ingame_background.h"
-#include "tests/support/test.h"
+#include "tests/rhythm/scripted_play.h"
 
 // What the play screen does on screens of other shapes.
 
@@ -69,5 +69,26 @@ TEST(PlayScreens, theFeverRisesWithTheTopBarOfATallScreen) {
     fever->parent = low;
     image->setActive(true);
     EXPECT_EQ(image->localPosition().y, expected);
+  }
+}
+
+TEST(PlayScreens, lanesReachTheEdgesOfTheScreen) {
+  struct Case {
+    int width, height;
+    Vec2 finger;
+    int32_t lane;
+  } cases[] = {
+      {2340, 1080, {3, 200},    0 },
+      {2340, 1080, {2336, 200}, 12},
+      {2048, 1536, {1100, 3},   8 },
+  };
+  for (auto& c : cases) {
+    ScriptedPlay play(chartOfTaps(8, 0.5), {.isOnScreen = true});
+    play.Start();
+    play.game.setScreen(c.width, c.height);  // also in the middle of a play
+    play.game.run(0.1);
+    play.game.touch(0, TouchPhase::Began, c.finger);
+    play.game.run(0.05);
+    EXPECT_TRUE(play.view->Tracks.TouchTrackInfo[size_t(c.lane)].IsHeld()) << c.width << ", " << c.finger.x;
   }
 }

@@ -226,6 +226,12 @@ TEST(PlayTables, longNotes) {
        straight,                                               [](Play& p) { p.Hold(0, 0, -1500); },
        {{{'S', 2.1, true}, {'M', 3.301}, {'M', 3.301}}},
        1,                                                                                                                                                     70 },
+      {"pressed for 30 ms",
+       straight,                                               [](Play& p) {
+         p.Press(0, 4, 2.1);
+         p.Release(0, 2.13);
+       },                                                                            {{{'S', 2.1, true}, {'M', 3.301}, {'M', 3.301}}},
+       1,                                                                                                                                                     70 },
       {"never pressed",                              straight, [](Play&) {},                         {{{'M', 2.401}, {'M', 2.401}, {'M', 2.401}}},         0, 70 },
       {"slide",
        slide,                                                  [](Play& p) {

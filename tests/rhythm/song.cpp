@@ -84,6 +84,14 @@ TEST(Song, soundsAtTheClocksSecond) {
   Step nothing = [](PlayWithSong&) {}, pause = [](PlayWithSong& test) { test.view.Pause(); },
        resume = [](PlayWithSong& test) { test.view.Resume(); },
        interrupt = [](PlayWithSong&) { SystemControl::OnAudioInterruptBeginCallback(); },
+       interruptPaused =
+           [](PlayWithSong& test) {
+             test.view.Pause();
+             SystemControl::OnAudioInterruptBeginCallback();
+             test.Run(0.1);
+             test.view.Resume();  // in silence
+           },
+       endInterruption = [](PlayWithSong&) { SystemControl::OnAudioInterruptEndCallback(); },
        goOn = [](PlayWithSong& test) {
          SystemControl::OnAudioInterruptEndCallback();
          test.view.Resume();
@@ -93,11 +101,12 @@ TEST(Song, soundsAtTheClocksSecond) {
     double at;  // second of the chart
     Step leave, comeBack;
   } cases[] = {
-      {"nothing happens",                   1.2, nothing,   nothing },
-      {"paused",                            1.2, pause,     resume  },
-      {"in the background",                 1.2, suspend,   comeBack},
-      {"in the background before it began", 0.5, suspend,   comeBack},
-      {"interrupted",                       1.2, interrupt, goOn    },
+      {"nothing happens",                     1.2, nothing,         nothing        },
+      {"paused",                              1.2, pause,           resume         },
+      {"in the background",                   1.2, suspend,         comeBack       },
+      {"in the background before it began",   0.5, suspend,         comeBack       },
+      {"interrupted",                         1.2, interrupt,       goOn           },
+      {"interrupted in a pause, and resumed", 1.2, interruptPaused, endInterruption},
   };
   for (auto& c : cases) {
     PlayWithSong test;

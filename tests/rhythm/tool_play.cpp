@@ -9,6 +9,8 @@ TEST(ToolPlay, playsAChartFromATick) {
   auto plan = chartOfTaps(40, 0.25);
   plan.events.insert(plan.events.begin(), {tickOf(1), 0, 31, 1, 20, 0});
   plan.channels.push_back({31, 0});
+  plan.events.push_back({tickOf(12.5), 0, 4, 0, 11, 0});
+  plan.events.push_back({tickOf(13), 0, 4, 0, 12, 0});
   plan.objects.push_back({1, 0, "no song.ogg"});
   Folder folder;
   auto path = (folder.path / "a chart.seq").string();
@@ -27,8 +29,9 @@ TEST(ToolPlay, playsAChartFromATick) {
   ASSERT_TRUE(game.runUntil([&] { return view->State == IngameView::STATE::Running; }));
   EXPECT_NEAR(view->Sequencer->Sec(), 5.3, 0.05);
   ASSERT_TRUE(game.runUntil([&] { return view->State != IngameView::STATE::Running; }, 20));
-  // Twelve notes lay too far back, one could still be hit late.
-  EXPECT_EQ(view->JudgementCount, (Note::JudgementCounts{12, 0, 1, 27}));
+  // Twelve notes lay too far back, one could still be hit late. Of the long note, which it lets go
+  // in between, the end is a Good.
+  EXPECT_EQ(view->JudgementCount, (Note::JudgementCounts{12, 1, 1, 28}));
   EXPECT_TRUE(view->IsLoadFromTool);
   view->Unload();
 

@@ -1,6 +1,5 @@
 #include "tests/widgets/touch_stage.h"
 #include "widgets/controls/ui_button.h"
-#include "widgets/controls/ui_button_code.h"
 #include "widgets/controls/ui_button_message.h"
 #include "widgets/controls/ui_checkbox_controlled_object.h"
 
@@ -39,20 +38,6 @@ TEST(UIButton, colours) {
   EXPECT_EQ(sprite->color, button->disabledColor);
   button->SetEnabledImmediate(true);
   EXPECT_EQ(label->color, Color());
-}
-
-TEST(UIButtonCode, rectangle) {
-  Headless game;
-  auto object = Object::create("button");
-  object->setLocalPosition({100, 50});
-  object->setLocalScale({2, 3, 1});
-  auto box = object->add<BoxCollider>();
-  box->boxSize = {40, 20, 1};
-  box->center = {5, -5, 0};
-  auto button = object->add<UIButtonCode>();
-  EXPECT_EQ(button->rect, (Rect{70, 5, 80, 60}));
-  button->SetRect(10, 100);
-  EXPECT_EQ(button->rect, (Rect{10, 40, 80, 60}));
 }
 
 TEST(UIButtonMessage, triggers) {

@@ -93,7 +93,9 @@ TEST(UICamera, fingersThatLiftWhileNobodyListens) {
 
     UICamera::EnableProcessTouch = true;
     stage.game.step();
-    EXPECT_EQ(Recorder::Take(), isAnotherDown ? Told({"a release", "b press"}) : Told{"a release"});
+    EXPECT_EQ(Recorder::Take(), Told{"a release"});
+    if (isAnotherDown) stage.Lift({200, 0});
+    EXPECT_EQ(Recorder::Take(), Told()) << "it was down before";
   }
 }
 

@@ -122,8 +122,6 @@ void ZVSAnchor::Excute(Vec2) {
   Vec2 half = ScreenHelper::GetScreenPosition() * 0.5;
   if (side.isBesideNotch) half.x -= Screen::safeArea().x / 2;
   object()->setLocalPosition({side.x * half.x + offset.x, side.y * half.y + offset.y, 0});
-  Vec3 at = object()->localPosition();
-  for (auto& area : object()->allInChildren<ITouchRect>(true)) area->SetRect(at.x, at.y);
 }
 
 // --- CanvasPadding

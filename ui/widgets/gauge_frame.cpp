@@ -40,7 +40,10 @@ void GaugeFrame::UpdateGauge() {
 void GaugeFrame::UpdateTail() {
   if (!tail) return;
   bool isShown = isActiveTail && value > 0 && value < 1;
-  if (isShown && bar) EngineExtension::SetLocalPositionX(tail.gameObject, bar->object()->localPosition().x + width);
+  if (isShown && bar) {
+    Vec3 place = tail.gameObject->localPosition();
+    tail.gameObject->setLocalPosition({bar->object()->localPosition().x + width, place.y, place.z});
+  }
   switchTo(tail, isShown);
 }
 

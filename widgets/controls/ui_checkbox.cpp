@@ -65,6 +65,7 @@ void UICheckbox::ShowState(bool immediate) {
     TweenColor::Begin(checkSprite->object(), immediate ? 0 : time, color);
     if (auto collider = checkSprite->object()->get<BoxCollider>()) collider->setEnabled(isChecked_);
   } else if (checkSprite) {
+    checkSprite->SetAlpha(1);  // it may have been created to fade in
     checkSprite->object()->setActive(isChecked_);
   }
 

@@ -104,6 +104,7 @@ void UIDragAndDrop::OnDrag(Vec2 delta) {
 
 void UIDragAndDrop::SetIsEnabled(bool value) {
   setEnabled(value);
+  if (targetColliders_.empty()) targetColliders_ = Moving()->allInChildren<BoxCollider>(true);
   for (auto& collider : targetColliders_)
     if (collider) collider->setEnabled(value);
 }
@@ -111,7 +112,6 @@ void UIDragAndDrop::SetIsEnabled(bool value) {
 void UIDragAndDrop::whenFirstFrame() {
   Super::whenFirstFrame();
   if (auto widget = object()->get<UIWidget>()) TargetPivot = widget->pivot;
-  targetColliders_ = Moving()->allInChildren<BoxCollider>(true);
   if (auto widget = Bounds ? Bounds->get<UIWidget>() : Ref<UIWidget>()) BoundsPivot = widget->pivot;
   SetWorldPosition(Flat(Moving()->position()));
 }

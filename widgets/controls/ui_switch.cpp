@@ -8,14 +8,13 @@ void UISwitch::whenFirstFrame() {
   if (Chk) {
     Chk->onStateChange.add({this, &UISwitch::OnCheck});
     Chk->time = 0;
-    checkWidgets_ = Chk->object()->allInChildren<UIWidget>(true);
   }
   if (Button) {
     Button->OnEventDragStart = {this, &UISwitch::OnDragStart};
     Button->OnEventDragging = {this, &UISwitch::OnDragging};
     Button->OnEventDrop = {this, &UISwitch::OnDragDrop};
-    buttonWidgets_ = Button->object()->allInChildren<UIWidget>(true);
   }
+  isPlaced_ = false;
 }
 
 void UISwitch::SetIsEnabled(bool value) {
@@ -26,6 +25,8 @@ void UISwitch::SetIsEnabled(bool value) {
 }
 
 void UISwitch::UpdateColor(Color color, bool body) {
+  if (checkWidgets_.empty()) checkWidgets_ = Chk->object()->allInChildren<UIWidget>(true);
+  if (buttonWidgets_.empty() && Button) buttonWidgets_ = Button->object()->allInChildren<UIWidget>(true);
   bool isOff = !Chk->IsChecked();
   auto isLeftAlone = [this](const Ref<UIWidget>& widget) {
     return !widget ||
@@ -52,6 +53,7 @@ void UISwitch::OnDragging(UIDragAndDrop&) { isOnDragging_ = true; }
 
 void UISwitch::OnDragDrop(UIDragAndDrop& knob) {
   UpdateColor(enabled() ? EnableColor : DisableColor, false);
+  if (!enabled()) return UpdateImmediate();  // switched off while it was held
   if (!isOnDragging_) return Chk->ToggleByUser();
   double at = knob.UseX ? knob.NormalizedPos().x : knob.NormalizedPos().y;
   bool goesOver = WantedPos() != 0 ? at < 1 - CheckDistance : at > CheckDistance;
@@ -88,6 +90,7 @@ void UISwitch::UpdateImmediate() {
 
 void UISwitch::eachFrameLate() {
   Super::eachFrameLate();
+  if (!std::exchange(isPlaced_, true)) UpdateImmediate();  // by now box and knob have begun, too
   if (!targetPos_ || !Button) return;
   // Unscaled: there are switches in the pause menu.
   double step = Speed > 0 ? Time::unscaledDelta() / Speed : 1;

@@ -31,6 +31,7 @@ class UISwitch : public Component {
   std::vector<Ref<UIWidget>> checkWidgets_, buttonWidgets_;
   std::optional<double> targetPos_;  // where the knob slides to
   bool isOnDragging_ = false;        // it was moved since it was pressed
+  bool isPlaced_ = false;            // the knob stands where the box says
 
   void OnDragStart(UIDragAndDrop&);
   void OnDragging(UIDragAndDrop&);

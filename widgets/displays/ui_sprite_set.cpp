@@ -52,11 +52,12 @@ void UISpriteSet::EndUpdate() {
 
 UISpriteSet::SpriteCache& UISpriteSet::GetSpriteCache(int32_t key) {
   for (auto node = pool_.First(); node; node = node->Next()) {
-    if (node->Value.key != key) continue;
+    if (node->Value.key != key || !node->Value.sprite) continue;
     node->Value.use = true;
     return node->Value;
   }
   auto& entry = pool_.AllocLast()->Value;
+  if (!entry.sprite) entry = MakeSprite(pool_);  // somebody has destroyed it
   entry.sprite->object()->setActive(true);
   entry.key = key;
   entry.use = true;

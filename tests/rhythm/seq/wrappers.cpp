@@ -29,7 +29,7 @@ TEST(SeqContext, failuresRepeatTheCall) {
     std::string error;
     int32_t id;
   } cases[] = {
-      {[&] { context.Open(3); },                     "seq.seq_context_open_from_stream(3) = -302",             -302},
+      {[&] { context.Open(3); },                     "seq.seq_context_open(3) = -302",                         -302},
       {[&] { context.Open("/no/chärt"); },           "seq.seq_context_open_from_file(11, /no/chärt) = -308",   -308},
       {[&] { context.Open(""); },                    "seq.seq_context_open_from_file(0, ) = -306",             -306},
       {[&] { context.OpenFromUri("file:///none"); }, "seq.seq_context_open_from_uri(13, file:///none) = -308", -308},
