@@ -148,9 +148,13 @@ const Texture& white() {
     kept.white->setPixels(std::array{
         Color32{255, 255, 255, 255}
     });
-    kept.nothing = Texture::create(1, 1);
   }
   return *kept.white;
+}
+
+const Texture& nothing() {
+  if (!kept.nothing) kept.nothing = Texture::create(1, 1);
+  return *kept.nothing;
 }
 
 bool isGone(const Texture* t) { return t && t->store->pixels.empty() && !t->store->isTarget; }  // unloaded
@@ -240,10 +244,10 @@ void setValues(const Program& p, const Material& m) {
       glUniform4f(at, color->r, color->g, color->b, color->a);
     } else if (auto& texture = std::get<Shared<Texture>>(value)) {
       glUniform1i(at, unit);
-      bindTexture(unit++, isGone(texture.get()) ? *kept.nothing : *texture);
+      bindTexture(unit++, isGone(texture.get()) ? nothing() : *texture);
     } else {
       glUniform1i(at, unit);
-      bindTexture(unit++, *kept.nothing);
+      bindTexture(unit++, nothing());
     }
   }
 }

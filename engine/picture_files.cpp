@@ -1,5 +1,12 @@
 #include "engine/picture_files.h"
 
+#include <cstdlib>
+
+// Cleared memory: of a damaged JPEG the decoder reads tables that the file never defined.
+#define STBI_MALLOC(size) std::calloc(size, 1)
+#define STBI_REALLOC std::realloc
+#define STBI_FREE std::free
+
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #define STBI_ONLY_PNG

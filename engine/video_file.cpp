@@ -9,6 +9,8 @@ using media::Owned;
 
 namespace {
 
+constexpr int mostSoundRate = 192'000;  // a damaged file may ask for silence of gigabytes
+
 // What the library says stands in our log, each line once in a row.
 void log(void* speaker, int level, const char* format, va_list values) {
   if (level > AV_LOG_WARNING) return;
@@ -45,6 +47,7 @@ VideoFile::VideoFile(const std::filesystem::path& path, std::atomic<bool>& stop)
   pictures_ = openTrack(AVMEDIA_TYPE_VIDEO);
   if (!pictures_.codec) throw std::runtime_error("it has no pictures that can be decoded");
   sound_ = openTrack(AVMEDIA_TYPE_AUDIO);
+  if (sound_.codec && sound_.codec->sample_rate > mostSoundRate) sound_ = {};
   if (sound_.codec) soundRate_ = sound_.codec->sample_rate;
   held_ = next(pictures_);
   if (!held_.data) throw std::runtime_error("none of its pictures can be decoded");

@@ -241,6 +241,22 @@ TEST(Pictures, dissolveAndLight) {
   EXPECT_TRUE(near(Picture().at(32, 32), {90, 40, 40, 255}));
 }
 
+// In a process of its own: what every picture needs is made with the first one.
+TEST(Pictures, aSlideshowMayBeTheFirst) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  EXPECT_EXIT(
+      {
+        Screen64 screen;
+        auto dissolve = Material::create("Unlit/Dissolve");
+        dissolve->values["_1stTex"] = Shared<Texture>();
+        dissolve->values["_2ndTex"] = plain({0, 0, 255, 255});
+        dissolve->values["_DissolvePow"] = 1.0f;
+        screen.mesh(dissolve, {}, {64, 64, 1});
+        std::exit(Picture().at(32, 32) == Color32{0, 0, 255, 255} ? 0 : 1);
+      },
+      testing::ExitedWithCode(0), "");
+}
+
 TEST(Pictures, neighboursAreOneDraw) {
   Screen64 screen;
   auto first = std::make_shared<Sprite>(), second = std::make_shared<Sprite>();

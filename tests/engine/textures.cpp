@@ -53,6 +53,28 @@ TEST(Textures, brokenFilesAreNone) {
   for (auto& c : cases) EXPECT_EQ(bool(Texture::decode(c.file)), c.good) << c.what;
 }
 
+static bool readsDamagedJpegs() {
+  auto file = writeJpeg(100, 60, gradient(100, 60), 80);
+  constexpr std::array scan{std::byte{0xff}, std::byte{0xda}};
+  auto tables = std::search(file.begin(), file.end(), scan.begin(), scan.end()) + 6;  // of the first colour
+  for (int bit = 0; bit < 8; ++bit) {
+    *tables ^= std::byte(1 << bit);
+    readPicture(file);
+    *tables ^= std::byte(1 << bit);
+  }
+  return bool(readPicture(file));
+}
+
+// One wrong bit can name a table that the file never defined. In a process of its own, whose new memory is full of
+// ones.
+TEST(Textures, aDamagedJpegReadsNoOldMemory) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  std::string options = std::getenv("ASAN_OPTIONS") ? std::getenv("ASAN_OPTIONS") : "";
+  setenv("ASAN_OPTIONS", (options + ":max_malloc_fill_size=1000000:malloc_fill_byte=255").c_str(), 1);
+  EXPECT_EXIT(std::exit(readsDamagedJpegs() ? 0 : 1), testing::ExitedWithCode(0), "");
+  setenv("ASAN_OPTIONS", options.c_str(), 1);
+}
+
 TEST(Textures, partsAndWrongSizes) {
   auto texture = Texture::create(4, 3);
   texture->setPixels(1, 2, 2, 1,

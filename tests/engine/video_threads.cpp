@@ -334,6 +334,28 @@ TEST(Video, whatCannotBePlayed) {
   EXPECT_TRUE(game.errors().empty());
 }
 
+// It would ask for gigabytes of silence.
+TEST(Video, soundOfADamagedRateIsLeftOut) {
+  Headless game;
+  auto path = write({.file = "film.webm", .soundCodec = "libvorbis"});
+  std::fstream file(path, std::ios::in | std::ios::out | std::ios::binary);
+  std::string bytes{std::istreambuf_iterator<char>(file), {}};
+  auto head = bytes.find("\x01vorbis");
+  ASSERT_NE(head, bytes.npos);
+  file.seekp(std::streamoff(head + 12 + 3));  // the highest byte of the rate
+  file.put('\x0f');
+  file.close();
+
+  Player player;
+  player.video->open(path, true);
+  game.step();
+  Audio::rendered();
+  game.run(1);
+  EXPECT_EQ(player.events, "prepared ready finished ");
+  EXPECT_EQ(player.number(), 59);
+  for (int sample : Audio::rendered()) ASSERT_EQ(sample, 0);
+}
+
 TEST(Video, tellsOnlyOfTheLastOpen) {
   Headless game;
   auto first = write({.file = "a.webm"}), second = write({.file = "b.mp4", .rate = 30, .pictures = 15});
