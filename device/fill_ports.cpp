@@ -78,7 +78,7 @@ static const bool isFilled = [] {
 
   WebviewManager_Show = &WebviewManager::Show;
   WebviewManager_ShowWithoutURIEncoded = &WebviewManager::ShowWithoutURIEncoded;
-  NetPorts::ShowWebview = &WebviewManager::ShowWithoutURIEncoded;
+  NetPorts::ShowWebview = &WebviewManager::Show;
   WebviewRoot_IsShow = [] { return WebviewRoot::Instance() && WebviewRoot::Instance()->IsShow(); };
   WebviewRoot_CanGoBack = [] { return WebviewRoot::Instance() && WebviewRoot::Instance()->CanGoBack(); };
   WebviewRoot_Back = [] { WebviewRoot::Instance()->Back(); };

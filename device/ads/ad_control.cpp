@@ -33,10 +33,14 @@ DateTime FreeAgain(const ADInfo& info) {
   return TimeControl::UnixMsToDateTime(info.dateTime) + std::chrono::hours(info.coolTimeHour);
 }
 
-std::function<void(bool)> EndShowing(std::function<void(bool)> callback) {
-  return [callback = std::move(callback)](bool isOk) {
-    state.showingAd = Showing::Nothing;
-    callback(isOk);
+void EndShowing() { state.showingAd = Showing::Nothing; }
+
+// A wall that shows stays until the player closes it: till then the mark does, too.
+std::function<void(bool)> MarkShowing(std::function<void(bool)> callback) {
+  state.showingAd = Showing::Offerwall;
+  return [callback = std::move(callback)](bool isShown) {
+    if (!isShown) EndShowing();
+    callback(isShown);
   };
 }
 
@@ -108,7 +112,7 @@ void ADControl::ShowRewardVideo(ADType type, RewardedAdsScript::OnOutcome callba
   if (!ads) return callback({RewardedAdsScript::AdResult::Fail, "Nobody shows advertisements"});
   state.showingAd = Showing::Video;
   ads->ShowAD(type, [callback = std::move(callback)](const RewardedAdsScript::Outcome& outcome) {
-    state.showingAd = Showing::Nothing;
+    EndShowing();
     callback(outcome);
   });
 }
@@ -133,15 +137,13 @@ void ADControl::RequestOfferwall(std::function<void(bool)> callback) {
   state.basicOfferwall.RequestOfferwall(std::move(callback));
 }
 void ADControl::ShowOfferwall(std::function<void(bool)> callback) {
-  state.showingAd = Showing::Offerwall;
-  state.basicOfferwall.ShowOfferwall(EndShowing(std::move(callback)));
+  state.basicOfferwall.ShowOfferwall(MarkShowing(std::move(callback)), &EndShowing);
 }
 void ADControl::RequestOfferwallRegional(std::function<void(bool)> callback) {
   RegionalOfferwallControl::RequestOfferwallPage(std::move(callback));
 }
 void ADControl::ShowOfferwallRegional(std::function<void(bool)> callback) {
-  state.showingAd = Showing::Offerwall;
-  RegionalOfferwallControl::ShowOfferwallPage(EndShowing(std::move(callback)));
+  RegionalOfferwallControl::ShowOfferwallPage(MarkShowing(std::move(callback)), &EndShowing);
 }
 
 void ADControl::InitOfferwallByRegion() {

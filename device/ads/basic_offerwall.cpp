@@ -29,9 +29,9 @@ void OfferwallBasic::RequestOfferwall(std::function<void(bool)> callback) {
   TrackingControl::RequestPlacementContent(name_, std::move(callback));
 }
 
-void OfferwallBasic::ShowOfferwall(std::function<void(bool)> callback) {
+void OfferwallBasic::ShowOfferwall(std::function<void(bool)> callback, std::function<void()> closed) {
   DebugX::Log("ShowOfferwall: {0}, name - {1}", isPlaced_ ? name_ : "", name_);
-  if (isPlaced_) return TrackingControl::ShowPlacementContent(name_, std::move(callback));
+  if (isPlaced_) return TrackingControl::ShowPlacementContent(name_, std::move(callback), std::move(closed));
   callback(false);
   Init();
   SetPlacement();

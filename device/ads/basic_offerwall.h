@@ -9,7 +9,8 @@ class OfferwallBasic {
   void SetPlacement();
   void Release() { isPlaced_ = false; }
   void RequestOfferwall(std::function<void(bool)>);
-  void ShowOfferwall(std::function<void(bool)>);  // false without a placement; the next time there is one
+  // False without a placement; the next time there is one.
+  void ShowOfferwall(std::function<void(bool)>, std::function<void()> closed);
   const std::string& Name() const { return name_; }
 
  private:

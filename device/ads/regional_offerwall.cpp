@@ -7,6 +7,9 @@
 namespace {
 
 bool isInitialized = false;
+std::function<void()> pageClosed;  // of the last one that opened
+
+bool HasPages() { return RegionalOfferwallControl::IsOn() && !ThisDevice::IsEditor(); }
 
 }  // namespace
 
@@ -16,18 +19,23 @@ bool RegionalOfferwallControl::IsOn() {
 }
 
 void RegionalOfferwallControl::Initialize() {
-  if (std::exchange(isInitialized, true)) return;
-  if (IsOn() && !ThisDevice::IsEditor()) PageWallKit().Listen({});  // who opened the page was answered when it opened
+  if (!HasPages() || std::exchange(isInitialized, true)) return;
+  PageWallKit().Listen([] {
+    if (auto closed = std::exchange(pageClosed, nullptr)) closed();
+  });
 }
 
 void RegionalOfferwallControl::SetUserID(const std::string& id) {
-  if (IsOn() && !ThisDevice::IsEditor()) PageWallKit().SetUserID(id);
+  if (HasPages()) PageWallKit().SetUserID(id);
 }
 
 void RegionalOfferwallControl::RequestOfferwallPage(std::function<void(bool)> callback) { callback(IsOn()); }
 
-void RegionalOfferwallControl::ShowOfferwallPage(std::function<void(bool)> callback) {
-  bool isShown = IsOn() && !ThisDevice::IsEditor();
-  if (isShown) PageWallKit().OpenPage();
-  callback(isShown);
+void RegionalOfferwallControl::ShowOfferwallPage(std::function<void(bool)> callback, std::function<void()> closed) {
+  if (HasPages()) {
+    Initialize();  // other regions have shops with such offers, too
+    pageClosed = std::move(closed);
+    PageWallKit().OpenPage();
+  }
+  callback(HasPages());
 }

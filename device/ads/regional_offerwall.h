@@ -8,5 +8,5 @@ class RegionalOfferwallControl {
   static void Initialize();
   static void SetUserID(const std::string&);
   static void RequestOfferwallPage(std::function<void(bool)>);  // one that is on always has offers
-  static void ShowOfferwallPage(std::function<void(bool)>);
+  static void ShowOfferwallPage(std::function<void(bool)>, std::function<void()> closed);
 };

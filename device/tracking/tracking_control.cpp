@@ -15,6 +15,7 @@ struct State {
   int32_t retries = 0;
   std::set<std::string> placements;  // that were asked for
   TrackingControl::OnContent requestCallback, showCallback;
+  std::function<void()> closeCallback;
 } state;
 
 void Answer(TrackingControl::OnContent& callback, bool isOk) {
@@ -49,6 +50,7 @@ ITrackingKit::Events Events() {
             DebugX::Log("{0}: closed", p.name);
             LoadingIndicator::Complete();
             Answer(state.showCallback, false);
+            if (auto closed = std::exchange(state.closeCallback, nullptr)) closed();
           },
       .requestFailure =
           [](const Placement& p, const std::string& error) {
@@ -86,8 +88,9 @@ void TrackingControl::RequestPlacementContent(const std::string& name, OnContent
   TrackingKit().RequestContent(name);
 }
 
-void TrackingControl::ShowPlacementContent(const std::string& name, OnContent callback) {
+void TrackingControl::ShowPlacementContent(const std::string& name, OnContent callback, std::function<void()> closed) {
   state.showCallback = callback;
+  state.closeCallback = std::move(closed);
   bool isKnown = HasPlacementContent(name);
   if (isKnown) TrackingKit().ShowContent(name);
   if (callback) callback(isKnown);

@@ -13,7 +13,8 @@ class TrackingControl {
   using OnContent = std::function<void(bool)>;
   static bool HasPlacementContent(const std::string& name);
   static void RequestPlacementContent(const std::string& name, OnContent);
-  static void ShowPlacementContent(const std::string& name, OnContent);  // at once, and again when it shows or doesn't
+  // Answers at once, and again when it shows or doesn't.
+  static void ShowPlacementContent(const std::string& name, OnContent, std::function<void()> closed);
 
   // --- Events.
   static void TrackEvent(TrackedEvent);

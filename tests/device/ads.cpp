@@ -3,6 +3,8 @@
 #include "app/popups/view_control.h"
 #include "app/ports/login.h"
 #include "app/ports/wallet.h"
+#include "app/restart.h"
+#include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
@@ -261,6 +263,7 @@ TEST_F(Ads, offerwalls) {
     if (c.heard == "watched " && c.type < 2) game.tap("Wall/Close");
     game.run(0.1);
     EXPECT_FALSE(LoadingIndicator::IsActive());
+    EXPECT_FALSE(ADControl::CheckShowingAd());
     EXPECT_EQ(heard, "");  // told once
   }
   EXPECT_EQ(ADAssist::ParseOfferwallType("Regional"), 1);
@@ -273,4 +276,20 @@ TEST_F(Ads, offerwalls) {
   auto code = VersionControl::ServerCode();
   EXPECT_EQ(wall.Name(), "shop_offerwall_shop_offerwall_" + code);
   Ports::UserControl_IsAgeLimit = {};
+}
+
+// Who looks at offers for long comes back to the game as he left it.
+TEST_F(Ads, aLongTimeAtAWall) {
+  ADControl::CreateOfferwallPlacement();
+  openScene(SCENE_TYPE::Lobby);
+  for (int32_t type : {0, 1}) {
+    open(Offerwall, type);
+    game.run(0.3);
+    game.setPaused(true);
+    game.step(SystemControl::RestartDelay + 10);
+    game.setPaused(false);
+    EXPECT_FALSE(Restart::IsRestarting()) << type;
+    game.tap("Wall/Close");
+    game.step();
+  }
 }

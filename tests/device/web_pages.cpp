@@ -214,5 +214,8 @@ TEST(WebPages, maintenance) {
   game.back();
   game.step();
   EXPECT_TRUE(hasQuit);
+
+  NetPorts::ShowWebview(server.address() + "/maintenance?tit=Back%20soon", {});
+  EXPECT_EQ(WebviewRoot::Instance()->LastUri(), server.address() + "/maintenance");  // the style is the frame's
   NetPorts::Quit = quit;
 }
