@@ -8,6 +8,7 @@
 #include "content/ports.h"
 #include "content/url_map.h"
 #include "content/www_file.h"
+#include "data/config.h"
 #include "engine/core.h"
 #include "engine/drive.h"
 #include "net/network_control.h"
@@ -68,6 +69,7 @@ void Filter(int count) {
     mapAddress(standin::homeAddress, server.address());
     Headless game;
     Object::create("Runner")->add<CoroutineTaskManager>();
+    ConfigControl::Open();
     NetworkControl::Open();
     game.runUntil(&NetworkControl::IsDone);
     AssetControl::Open(false);
@@ -95,6 +97,7 @@ void Starts() {
   Headless game;
   mapAddress(standin::homeAddress, server.address());
   Object::create("Runner")->add<CoroutineTaskManager>();
+  ConfigControl::Open();
   NetworkControl::Open();
   game.runUntil(&NetworkControl::IsDone);
   auto popup = std::exchange(ContentPorts::OpenLocalePopup,

@@ -128,6 +128,7 @@ struct Core {
 
   static void openInSystem(const std::string& url);
   static void openLog(const std::filesystem::path& folder);
+  static void hushLog();                            // from here on stderr gets its errors only
   static void informOnce(const std::string& text);  // to the log; what would otherwise be told for each frame or clone
   static void tellLog();                            // lines of other threads come to Log::written
   static void startClock(bool headless);

@@ -195,6 +195,10 @@ void Tour::run(std::string_view area) {
 }
 
 Bench::Bench(std::string_view area, void (*print)()) { benches().all.emplace(area, print); }
-void Bench::run(std::string_view area) { benches().find(area)(); }
+void Bench::run(std::string_view area) {
+  auto print = benches().find(area);
+  Core::hushLog();  // it would bury the figures
+  print();
+}
 
 }  // namespace engine

@@ -17,6 +17,7 @@ const auto mainThread = std::this_thread::get_id();
 
 std::mutex mutex;  // for what follows
 std::FILE* file = nullptr;
+bool isHushed = false;
 std::vector<Line> untold;  // by other threads
 
 // Main thread only.
@@ -43,8 +44,8 @@ void Log::write(LogLevel level, std::string_view text, std::string_view stack) {
   bool onMain = std::this_thread::get_id() == mainThread;
   {
     std::lock_guard lock(mutex);
-    for (auto out : {stderr, file})
-      if (out) fmt::print(out, "{}\n", shown);
+    if (!isHushed || level == LogLevel::Error) fmt::print(stderr, "{}\n", shown);
+    if (file) fmt::print(file, "{}\n", shown);
     if (file) std::fflush(file);
     if (!onMain) untold.push_back(line);
   }
@@ -58,6 +59,11 @@ void Core::openLog(const std::filesystem::path& folder) {
   untold.clear();
   engine::errors.clear();
   informed.clear();
+}
+
+void Core::hushLog() {
+  std::lock_guard lock(mutex);
+  isHushed = true;
 }
 
 void Core::tellLog() {
