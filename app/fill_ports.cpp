@@ -84,6 +84,7 @@ const bool isFilled = [] {
 
   NetPorts::ActiveLoading = &LoadingIndicator::Active;
   NetPorts::CompleteLoading = &LoadingIndicator::Complete;
+  NetPorts::IsLoadingHeld = &LoadingIndicator::IsHeld;
   NetPorts::ActiveLoadingTwo = &LoadingIndicator::ActiveTwo;
   NetPorts::CompleteLoadingTwo = &LoadingIndicator::CompleteTwo;
   NetPorts::GetString = [](int32_t code) { return LocaleControl::GetString(code); };

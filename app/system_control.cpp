@@ -238,6 +238,7 @@ void SystemControl::Start(SCENE_TYPE type) { SceneControl::OpenScene(type); }
 void SystemControl::Quit() { EngineExtension::Quit(); }
 
 void SystemControl::Reset() {
+  if (Restart::IsRestarting()) return;
   LoadingIndicator::Complete();
   TextKeyBuses::RemoveAll();
   Popup::CloseAll(true);
@@ -291,6 +292,7 @@ void SystemControl::AppResume() {
 }
 
 bool SystemControl::CheckRestart() {
+  if (Restart::IsRestarting()) return false;  // the new first scene would sleep for ever
   if (Ports::ADControl_CheckShowingAd() || Ports::GoogleSignInControl_IsOpened() || Ports::FacebookControl_IsOpened())
     return false;
   if (IsScene({Ingame, IngameLoading, MusicBattleLoading, SCENE_TYPE::MusicBattleResult, Title, Result})) return false;

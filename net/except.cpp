@@ -81,7 +81,17 @@ NetPorts::Answer WrappedCallback(NetPorts::Answer callback) {
 
 void Reset(bool) { NetPorts::Reset(); }
 
+// Who took the loading indicator's hold releases it when the answer comes. For a caller who never held it, the retry
+// does.
+void ReleaseLoadingWithAnswer(NetworkHandler::Request& request) {
+  request.callback = [callback = std::move(request.callback)](const Handle& reply) {
+    NetPorts::CompleteLoading();
+    if (callback) callback(reply);
+  };
+}
+
 NetPorts::Answer RetryOrReset(const Handle& handle) {
+  if (!NetPorts::IsLoadingHeld()) ReleaseLoadingWithAnswer(handle->request);
   return WrappedCallback([handle](bool isOk) {
     if (!isOk) return NetPorts::Reset();
     NetPorts::ActiveLoading();

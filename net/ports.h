@@ -49,7 +49,8 @@ inline Delegate<void(std::function<void(ChosenServer)>)> OpenSeverPopup;  // cal
 
 // --- Waiting, texts, scenes, the program.
 inline Action ActiveLoading, CompleteLoading;        // the indicator's first hold
-inline Action ActiveLoadingTwo, CompleteLoadingTwo;  // ... and its second
+inline Delegate<bool()> IsLoadingHeld;               // ... is taken
+inline Action ActiveLoadingTwo, CompleteLoadingTwo;  // its second hold
 inline Delegate<std::string(int32_t code)> GetString;
 inline Delegate<std::string(int32_t code)> GetString_DeviceLanguage;  // before a language was chosen
 inline Delegate<int32_t()> LanguageBuiltInType = [] { return 1; };    // 0: Korean

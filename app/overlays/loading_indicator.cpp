@@ -1,8 +1,10 @@
 #include "app/overlays/loading_indicator.h"
 
+#include "app/drawing_order.h"
 #include "app/overlays/delayed_hide.h"
 #include "content/url_sizes.h"
 #include "foundation/event_bus.h"
+#include "net/client.h"
 #include "ui/view.h"
 
 namespace {
@@ -39,6 +41,10 @@ class LoadingIndicatorView : public View {
   void Release(Holder);
   RENDER RenderState() const { return renderState_; }
   bool IsUp() const { return isShown_; }
+  bool IsHeld(Holder holder) const { return holds_[holder]; }
+  void LeaveInReach(Ref<Object> popup) {
+    if (isShown_) inReach_.push_back(popup);
+  }
   Ref<Object> OpenEmblem(size_t index);
   FIELDS(LoadingIndicatorView, View, loading, circleCanvasGroup, shadowCanvasGroup, cacheBase, rotateSpeed, waitTime,
          fadeInTime, fadeStartAplha)
@@ -49,11 +55,13 @@ class LoadingIndicatorView : public View {
   RENDER renderState_ = RENDER::Wait;
   double rotate_ = 0, startTime_ = 0;
   DelayedHide hide_;
+  std::vector<Ref<Object>> inReach_;  // popups that opened since somebody began to wait
 
   void FireShowIndicator(bool isSmooth);
   void Enter(RENDER);
   void SetAlpha(double);
   void ShowRotation();
+  void PutInOrder();
   static void TellLock(bool isLocked) {
     BroadcastTunnel<int, bool>::Notify(ScreenLockKeys::LoadingIndicator, isLocked);
   }
@@ -63,6 +71,7 @@ COMPONENT(LoadingIndicatorView)
 void LoadingIndicatorView::Take(Holder holder, bool isSmooth) {
   if (!std::exchange(holds_[holder], true) && !isShown_) FireShowIndicator(isSmooth);
   hide_.Cancel();
+  inReach_.clear();
 }
 
 void LoadingIndicatorView::Release(Holder holder) {
@@ -106,7 +115,16 @@ void LoadingIndicatorView::eachFrame() {
   ShowRotation();
 }
 
+// While requests are held, an error popup waits for its answer, and all who wait do so for that.
+void LoadingIndicatorView::PutInOrder() {
+  std::erase_if(inReach_, [](auto& popup) { return !popup; });
+  bool isBehind = !inReach_.empty() || Client::isPaused();
+  if (auto canvas = object()->get<Canvas>())
+    canvas->sortingOrder = isBehind ? DrawingOrder::LoadingBehindPopups : DrawingOrder::LoadingIndicator;
+}
+
 void LoadingIndicatorView::eachFrameLate() {
+  PutInOrder();
   if (hide_.IsDue() && !holds_[One] && !holds_[Two]) {
     isShown_ = false;
     Hide();
@@ -146,6 +164,10 @@ void LoadingIndicator::Complete() { Do(&LoadingIndicatorView::Release, LoadingIn
 void LoadingIndicator::ActiveTwo() { Do(&LoadingIndicatorView::Take, LoadingIndicatorView::Two, true); }
 void LoadingIndicator::CompleteTwo() { Do(&LoadingIndicatorView::Release, LoadingIndicatorView::Two); }
 bool LoadingIndicator::IsActive() { return LoadingIndicatorView::instance && LoadingIndicatorView::instance->IsUp(); }
+bool LoadingIndicator::IsHeld() {
+  return LoadingIndicatorView::instance && LoadingIndicatorView::instance->IsHeld(LoadingIndicatorView::One);
+}
+void LoadingIndicator::LeaveInReach(Ref<Object> popup) { Do(&LoadingIndicatorView::LeaveInReach, popup); }
 LoadingIndicator::RENDER LoadingIndicator::RenderState() {
   return LoadingIndicatorView::instance ? LoadingIndicatorView::instance->RenderState() : RENDER::Wait;
 }

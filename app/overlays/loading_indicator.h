@@ -18,7 +18,12 @@ class LoadingIndicator {
   static void ActiveTwo();  // with smooth
   static void CompleteTwo();
   static bool IsActive();
+  static bool IsHeld();  // by the first party
   static RENDER RenderState();
+
+  // For a popup that opens: if the indicator is up, it stays behind this one, which could never be answered otherwise.
+  // Whoever waits from now on covers it again.
+  static void LeaveInReach(Ref<Object> popup);
 
   // Shows these emblems around the wheel, when they are loaded. Ends then.
   static Task OnLoadEmblems(std::shared_ptr<CancellableSignal>, std::vector<Shared<DownloadPath>> orderList);

@@ -1,5 +1,6 @@
 #include "app/popups/popup.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/overlays/wait.h"
 #include "app/popups/popup_root.h"
 #include "content/www_file.h"
@@ -124,6 +125,7 @@ void Popup::Open(Shared<Params> params, OnResultCallback resultCallback, OnLoade
                  OnResultEndFrameCallback resultEndFrameCallback, bool forceResultRemoveUnusedGC) {
   EndOpening(true);
   isOpened_ = true;
+  LoadingIndicator::LeaveInReach(object());
   ClearResult();
   ResultCallback = std::move(resultCallback);
   LoadedCallback = std::move(loadedCallback);

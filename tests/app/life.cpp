@@ -229,6 +229,21 @@ TEST_F(TheGame, whatAReturnDoes) {
   }
 }
 
+TEST_F(TheGame, leftAgainWhileItStartsOver) {
+  for (int frames : {1, 5, 15, 28}) {  // in the empty scene, in the first one
+    SystemControl::Reset();
+    for (int i = 0; i < frames; ++i) game.step();
+    game.setPaused(true);
+    game.run(SystemControl::RestartDelay + 1);
+    game.setPaused(false);
+    awaitStart();
+    ASSERT_TRUE(game.runUntil([this] { return game.dump("next").find("next") != std::string::npos; })) << frames;
+    game.tap("next");
+    game.runUntil(&IsSettled);
+    EXPECT_EQ(SceneControl::SceneId(), Title) << frames;
+  }
+}
+
 // The sound device stays open where its music can go on as it was.
 TEST_F(TheGame, soundInTheBackground) {
   using namespace Ports;
