@@ -8,8 +8,8 @@ namespace {
 
 bool isOpened = false;
 
-// For records without an address: nothing is served there.
-constexpr std::string_view nowhere = "http://unknown.invalid/unknwon/data";
+// For records without an address. It is none of the network, so nobody tries to download it.
+constexpr std::string_view nowhere = "none://unknown.invalid/unknwon/data";
 
 }  // namespace
 

@@ -8,6 +8,7 @@ bool ParseMasterTable(const RecordTable& table, std::string_view dataBytes) {
   try {
     std::string text;
     GZipCompressor::Decompress(dataBytes, text);
+    std::erase_if(text, [](char c) { return std::string_view(" \t\r\n").find(c) != std::string_view::npos; });
     json = CipherSimple::decrypt(text);
   } catch (const std::exception& error) {
     std::throw_with_nested(MasterTableError(fmt::format("{}_DECRYPT_EXCEPT:{}", table.name, error.what())));

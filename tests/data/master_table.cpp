@@ -21,11 +21,14 @@ TEST(MasterTable, layersOfAFile) {
   Headless game;
   std::string good = tableFile(R"([{"code":1}])");
   std::string otherKey = GZipCompressor::Compress(CipherSimple::encrypt("[]", std::string(32, 'k')));
+  std::string lines = CipherSimple::encrypt(R"([{"code":1}])");
+  for (size_t i = 4; i < lines.size(); i += 9) lines.insert(i, "\r\n \t");
   struct Case {
     std::string name, file, result, codes;
     size_t warnings = 0;
   } cases[] = {
       {"good", good, "yes", "1 "},
+      {"Base64 on lines", GZipCompressor::Compress(lines), "yes", "1 "},
       {"no rows", tableFile("[]"), "yes", ""},
       {"repeated code", tableFile(R"([{"code":1,"album":"a"},{"code":2},{"code":1}])"), "yes", "1 2 ", 3},
       {"not gzip", "[]", "MusicData_DECRYPT_EXCEPT:", "9 "},
