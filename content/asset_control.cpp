@@ -119,15 +119,20 @@ Task WaitForNetwork(Shared<CancellableSignal> signal) {
   }
 }
 
+// Over mobile data nothing comes before the player agrees.
+Task WaitForTry(Shared<CancellableSignal> signal) {
+  state.isDownloading = true;
+  while (state.isRequireTryDownload) co_await Pause(signal);
+}
+
 Task DownloadFiles(Shared<CancellableSignal> signal, DownloadPaths paths) {
   struct Batch : DownloadBatch {
     ~Batch() { Cancel(false); }  // what runs is still stored, and then needn't come again
   } batch;
+  co_await WaitForTry(signal);
   float progress = 0, step = 0.01f / float(paths.size());
   for (size_t i = 0; i < paths.size(); ++i) {
     auto& path = paths[i];
-    state.isDownloading = true;
-    while (state.isRequireTryDownload) co_await Pause(signal);
     progress += step;
     bool isReversed = path->Type() == WWWFile::TYPE::ReverseVideo || path->Type() == WWWFile::TYPE::ReverseTexture;
     batch.Add(isReversed ? path->Type() : WWWFile::TYPE::Bytes, *path,
@@ -153,48 +158,61 @@ Task FillGauge(Shared<CancellableSignal> signal) {
   }
 }
 
-void DownloadDone() {
-  state.isResourceDownloadComplete = true;
+// All files are there, and the next start knows it.
+void RememberInstallation() {
   preferences().setInt(installedVersionKey, Client::assetVersion());
-  state.state = STATE::Done;
-  state.downloader.reset();
   AssetSharedUrlMapControl::UpdateDownloadMapVersionInfo();
   try {
     AssetSharedUrlMapControl::Save();
     WWWFile::SaveVersionInfo();
     preferences().save();
-  } catch (const std::exception& e) {  // all files are there; the next start looks at them anew
+  } catch (const std::exception& e) {  // the next start looks at them anew
     DebugX::LogError(e);
   }
+}
+
+void DownloadDone() {
+  state.isResourceDownloadComplete = true;
+  state.state = STATE::Done;
+  state.downloader.reset();
   AssetSharedUrlMapControl::ClearDownloadMap();
+}
+
+Task DownloadPacks(Shared<CancellableSignal> signal) {
+  state.state = STATE::FirstDownload;
+  ClearProgress();
+  co_await WaitForTry(signal);
+  co_await state.downloader->DownloadFirstPackingFile();
+  SetFirstDownload(false);
+}
+
+Task DownloadMissingFiles(Shared<CancellableSignal> signal, DownloadPaths paths) {
+  co_await WaitForNetwork(signal);
+  ClearProgress();
+  SetProgressRange(1);
+  co_await DownloadFiles(signal, std::move(paths));
+  ClearDownloadPaths();
+  co_await FillGauge(signal);
+  co_await CustomAssetBundleManager::OnDownloadAssetBundles(SetSubProgress);
+  SetSubProgress(1);
+  co_await Pause(signal);
 }
 
 Task DownloadResources(Shared<CancellableSignal> signal) {
   co_await WaitForAgreement(signal);
-  if (IsFirstDownload() && state.downloader) {
-    state.state = STATE::FirstDownload;
-    ClearProgress();
-    co_await state.downloader->DownloadFirstPackingFile();
-    SetFirstDownload(false);
-    state.state = STATE::Download;
-  }
+  bool hasPacks = IsFirstDownload() && state.downloader;
+  if (hasPacks) co_await DownloadPacks(signal);
   auto paths = DownloadPathList();
-  if (paths && !paths->empty()) {
-    co_await WaitForNetwork(signal);
-    ClearProgress();
-    state.state = STATE::Download;
-    SetProgressRange(1);
-    co_await DownloadFiles(signal, *paths);
-    ClearDownloadPaths();
-    co_await FillGauge(signal);
-    co_await CustomAssetBundleManager::OnDownloadAssetBundles(SetSubProgress);
-    SetSubProgress(1);
-    co_await Pause(signal);
-    DownloadDone();
-    ContentPorts::SetDefaultURI();
-  } else {
-    DownloadDone();
+  bool isMissingFiles = paths && !paths->empty();
+  if (!isMissingFiles) RememberInstallation();  // before the packs go: a start that doesn't know it needs them again
+  if (hasPacks) co_await state.downloader->RemoveFirstPacks();
+  state.state = STATE::Download;
+  if (isMissingFiles) {
+    co_await DownloadMissingFiles(signal, *paths);
+    RememberInstallation();
   }
+  DownloadDone();
+  if (isMissingFiles) ContentPorts::SetDefaultURI();
 }
 
 Task ResourceDownload(Shared<CancellableSignal> signal) {
@@ -216,6 +234,8 @@ void CleanOldCaches() {
   for (auto& old :
        {PATH_FOLDER_LIVETHEME_SOUND_OLD, PATH_FOLDER_LIVETHEME_VIDEO_OLD, PATH_FOLDER_IMAGE_LIVETHEME_CARD_PREV_REMOVE})
     DeleteLiveThemeFolder(old);
+  std::error_code none;  // packs that a killed start was about to remove
+  if (InstalledAssetVersion() != 0 && !IsFirstDownload()) std::filesystem::remove_all(FirstPacks::Folder(), none);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "content/asset_downloader.h"
 
 #include "content/asset_control.h"
+#include "content/index_file.h"
 #include "content/local_paths.h"
 #include "content/safe_file.h"
 #include "content/url_sizes.h"
@@ -152,6 +153,9 @@ Task AssetDownloader::Load() {
 Task AssetDownloader::DownloadFirstPackingFile() {
   if (packs_) co_await packs_->DownloadFirstPackingFile();
 }
+Task AssetDownloader::RemoveFirstPacks() {
+  if (packs_) co_await packs_->Remove();
+}
 
 // --- The list of assets.
 
@@ -220,34 +224,34 @@ Task AssetDownloader::DownloadAssets(std::vector<LoadingData>& tables) {
   }
 }
 
+// On a thread of its own. A file that can't be read is removed: the next start fetches it anew.
+void AssetDownloader::Parse(LoadingData& data) {
+  try {
+    auto bytes = data.dataBytes ? data.dataBytes : BytesOf(data.filePath);
+    if (!data.table)
+      IndexFile::FromText(*bytes);
+    else if (!ParseMasterTable(*data.table, *bytes))
+      throw std::runtime_error("");
+  } catch (const std::exception& e) {
+    ShowDebugLog("DECRYPT_FAILED:" + data.filePath, true);
+    data.failure.emplace(ExceptionCode::JsonParseError, e.what());
+    std::error_code none;
+    std::filesystem::remove(data.filePath, none);
+  }
+}
+
+// All of them, whatever happens: several damaged files cost the player one failed start, not one each.
 Task AssetDownloader::ParseAssets(std::vector<LoadingData>& tables) {
   WorkerJobs jobs;
   size_t next = 0, completed = 0;
-  auto parse = [](const LoadingData& data) {
-    if (!data.table) return;
-    try {
-      auto bytes = data.dataBytes ? data.dataBytes : BytesOf(data.filePath);
-      if (ParseMasterTable(*data.table, *bytes)) return;
-      ShowDebugLog("DECRYPT_FAILED:" + data.filePath, true);
-      throw AssetFailure(ExceptionCode::JsonParseError, "");
-    } catch (const std::exception&) {
-      std::filesystem::remove(data.filePath);  // else the next start would read it again, and fail for ever
-      throw;
-    }
-  };
   while (completed < tables.size()) {
-    if (next < tables.size() && jobs.Running() < parsesAtOnce)
-      jobs.Start([parse, &data = tables[next++]] { parse(data); });
+    if (next < tables.size() && jobs.Running() < parsesAtOnce) jobs.Start([&data = tables[next++]] { Parse(data); });
     co_await nextFrame();
-    try {
-      completed += jobs.Collect();
-    } catch (const AssetFailure&) {
-      throw;
-    } catch (const std::exception& e) {
-      throw AssetFailure(ExceptionCode::JsonParseError, e.what());
-    }
+    completed += jobs.Collect();
     tell_.OnProgressCallback(float(completed) / float(tables.size()));
   }
+  for (auto& table : tables)
+    if (table.failure) throw AssetFailure(*table.failure);
 }
 
 // --- What the controls want: only what has to be downloaded stays in the list.

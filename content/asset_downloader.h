@@ -14,6 +14,7 @@ class AssetDownloader {
 
   void LoadingProcess();            // ends with the state Done, or an exception
   Task DownloadFirstPackingFile();  // later, when IsFirstDownload; throws AssetFailure
+  Task RemoveFirstPacks();          // when they are no longer needed
   const AssetContext& Context() const { return assetContext_; }
 
   static inline bool IsDebugMode = false;  // says more in the log
@@ -23,8 +24,10 @@ class AssetDownloader {
     const RecordTable* table;  // null: it is only stored
     std::string typeName, filePath, url, version;
     Shared<const std::string> dataBytes{};  // null: only the device has them
+    std::optional<AssetFailure> failure{};  // it can't be read
   };
 
+  static void Parse(LoadingData&);
   Task Run();
   Task Load();
   Task DownLoadAssetContext();

@@ -61,9 +61,9 @@ void Unpack(const ZipFile& archive, size_t entry, const fs::path& target, const 
 }  // namespace
 
 FirstPacks::FirstPacks(std::string address, AssetDownloaderCallbacks tell)
-    : address_(std::move(address)),
-      tell_(std::move(tell)),
-      folder_(AssetPathControl::PATH_FOLDER_DOCUMENT + std::string("packing")) {}
+    : address_(std::move(address)), tell_(std::move(tell)) {}
+
+fs::path FirstPacks::Folder() { return AssetPathControl::PATH_FOLDER_DOCUMENT + std::string("packing"); }
 
 FirstPacks::~FirstPacks() { unpacking_->isCanceled = true; }
 
@@ -154,6 +154,9 @@ Task FirstPacks::DownloadFirstPackingFile() {
     auto total = unpacking_->totalSize - before;
     if (total > 0) tell_.OnProgressCallback(float(unpacking_->currentSize - before) / float(total));
   }
+}
+
+Task FirstPacks::Remove() {
   jobs_.Start([this] { fs::remove_all(folder_); });
   co_await jobs_.All();
 }

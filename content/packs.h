@@ -23,6 +23,8 @@ class FirstPacks {
   // Finds out what has to be fetched, and adds up its size. From then on the files in the packs count as downloaded.
   Task FilterDownloadFirstPackingFile();
   Task DownloadFirstPackingFile();  // returns when all is unpacked; throws AssetFailure
+  Task Remove();
+  static std::filesystem::path Folder();  // where they lie meanwhile
 
  private:
   struct Unpacking {  // shared with its threads
@@ -39,7 +41,7 @@ class FirstPacks {
 
   const std::string address_;
   const AssetDownloaderCallbacks tell_;
-  const std::filesystem::path folder_;             // where the packs lie until all are unpacked
+  const std::filesystem::path folder_ = Folder();
   std::deque<std::string> firstDownloadFileList_;  // still to fetch: "common/pack_0.data"
   const Shared<Unpacking> unpacking_ = std::make_shared<Unpacking>();
   WorkerJobs jobs_;

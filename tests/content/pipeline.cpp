@@ -1,6 +1,7 @@
 #include "tests/content/pipeline.h"
 
 #include "data/contents.h"
+#include "data/records/all.h"
 #include "tests/net/kept_ports.h"
 
 using AssetControl::STATE;
@@ -30,6 +31,30 @@ TEST_F(Pipeline, freshMachine) {
   EXPECT_TRUE(install());
   EXPECT_EQ(states, "None Network OpenStorage Done");
   EXPECT_EQ(requests(), before);
+}
+
+TEST_F(Pipeline, damagedFilesAreHealedAtOnce) {
+  KeptPorts ports;
+  int questions = 0;
+  ports.port(ContentPorts::OpenLocalePopup) = [&](int32_t, const std::string&, const NetPorts::Answer& answer) {
+    ++questions;
+    answer(true);
+  };
+  AssetControl::Open(false);
+  ASSERT_TRUE(runUntilEnd());
+  startAgain();
+  for (auto& [name, table] : tables) {
+    auto file = AssetPathControl::PATH_FOLDER_DATA + std::string(FindRecordTable(name)->file);
+    ASSERT_NE(read(file), "-");
+    write(file, "damaged");
+  }
+  write(std::string(AssetPathControl::PATH_FILE_ASSET_URL_V2), "damaged");
+  EXPECT_FALSE(install());
+  EXPECT_EQ(AssetControl::ExceptionCode(), ExceptionCode::JsonParseError);
+  EXPECT_EQ(questions, 0);
+  EXPECT_TRUE(install());
+  EXPECT_EQ(questions, 1);
+  EXPECT_EQ(wrongFiles(), "");
 }
 
 TEST_F(Pipeline, packsOfTheLanguage) {
@@ -85,6 +110,30 @@ TEST_F(Pipeline, killedAndStartedAgain) {
     EXPECT_TRUE(install());
     EXPECT_EQ(wrongFiles(), "");
   }
+}
+
+TEST_F(Pipeline, killedWhileThePacksAreRemoved) {
+  pack("common", {"000", "001", "002", "003", "004", "005", "006", "007", "008", "009"});
+  auto packs = folder + "packing";
+  Folder moment;
+  bool wasWhole = false;
+  eachFrame = [&] {
+    bool isWhole = std::filesystem::exists(packs + "/common/pack_0.data_complete");
+    if (std::exchange(wasWhole, isWhole) && !isWhole)
+      std::filesystem::copy(home.path, moment.path, std::filesystem::copy_options::recursive);
+  };
+  ASSERT_TRUE(install());
+  eachFrame = {};
+  ASSERT_FALSE(std::filesystem::is_empty(moment.path));
+  AssetControl::Close();
+  std::filesystem::remove_all(home.path / "files");
+  std::filesystem::copy(moment.path, home.path,
+                        std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+  write(packs + "/common/pack_1.data", "left behind");
+  startAgain();
+  EXPECT_TRUE(install());
+  EXPECT_EQ(requests("packs/common/pack"), 1);
+  EXPECT_FALSE(std::filesystem::exists(packs));
 }
 
 // What a player sees of a bad connection, and that the next try gets everything.
@@ -268,6 +317,24 @@ TEST_F(Pipeline, questions) {
   EXPECT_EQ(requests("media"), 0);
   answer(true);
   EXPECT_EQ(message, "53: 10.0 MB");
+  EXPECT_TRUE(runUntilEnd());
+  EXPECT_EQ(wrongFiles(), "");
+}
+
+// The tables are there from an earlier start, so it is the packs that come to the question about mobile data first.
+TEST_F(Pipeline, packsWaitForTheAnswer) {
+  pack("common", {"000"});
+  AssetControl::Open(false);
+  ASSERT_TRUE(runUntilEnd());
+  startAgain();
+  AssetControl::Open(true);
+  ASSERT_TRUE(runUntilEnd());
+  AssetControl::SetState(STATE::None);
+  AssetControl::StartResourceDownload();
+  game.run(1);
+  EXPECT_TRUE(AssetControl::IsDownloading());
+  EXPECT_EQ(requests("packs/common/pack"), 0);
+  AssetControl::TryDownload();
   EXPECT_TRUE(runUntilEnd());
   EXPECT_EQ(wrongFiles(), "");
 }

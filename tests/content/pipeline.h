@@ -151,6 +151,7 @@ struct Pipeline : Downloads {
 inline const ContentControl wantedPictures{
     "GameControl",
     [] {
+      AssetControl::AddDownloadPath(AssetPathControl::ToImagePath("", AssetPathControl::PATH_FOLDER_IMAGE, "none"));
       for (auto& [name, picture] : Pipeline::pictures)
         AssetControl::AddDownloadPath(std::make_shared<DownloadPath>(
             picture.type, Pipeline::urlOf(name), AssetPathControl::PATH_FOLDER_DOCUMENT + Pipeline::pathOf(name),

@@ -2,7 +2,7 @@
 #include "data/storage.h"
 #include "tests/content/pipeline.h"
 
-// A broken table ends the loading while another one is still being read. The next loading reads both anew.
+// One table is broken while another is still being read. The next loading reads the broken one anew.
 TEST_F(Pipeline, slowTableBesideABrokenOne) {
   std::string rows = "[";
   for (int i = 1; i < 20'000; ++i) rows += fmt::format(R"({{"code":{},"stringValue":"{}"}},)", i, i);
