@@ -108,16 +108,17 @@ constexpr Step frameworkOpening[] = {
 };
 
 constexpr Step frameworkClosing[] = {
-    {"WWWFile.Terminate",      &WWWFile::Terminate                 },
-    {"SeqContext.CloseJni",    [] { Ports::SeqContext_CloseJni(); }},
-    {"seq_close",              [] { Ports::seq_close(); }          },
-    {"SoundFx.Destroy",        [] { Ports::SoundFx_Destroy(); }    },
-    {"BgmPlayer.Destroy",      [] { Ports::BgmPlayer_Destroy(); }  },
-    {"MiniAudioCS.StopAll",    [] { Ports::MiniAudioCS_StopAll(); }},
-    {"MiniAudioCS.CleanUp",    [] { Ports::MiniAudioCS_CleanUp(); }},
-    {"Cipher.close",           &Cipher::close                      },
-    {"CipherSimple.close",     &CipherSimple::close                },
-    {"Resources.unloadUnused", &Resources::unloadUnused            },
+    {"WWWFile.Terminate",       &WWWFile::Terminate                 },
+    {"WWWFile.SaveVersionInfo", &WWWFile::SaveVersionInfo           }, // else the next start fetches anew what came since
+    {"SeqContext.CloseJni",     [] { Ports::SeqContext_CloseJni(); }},
+    {"seq_close",               [] { Ports::seq_close(); }          },
+    {"SoundFx.Destroy",         [] { Ports::SoundFx_Destroy(); }    },
+    {"BgmPlayer.Destroy",       [] { Ports::BgmPlayer_Destroy(); }  },
+    {"MiniAudioCS.StopAll",     [] { Ports::MiniAudioCS_StopAll(); }},
+    {"MiniAudioCS.CleanUp",     [] { Ports::MiniAudioCS_CleanUp(); }},
+    {"Cipher.close",            &Cipher::close                      },
+    {"CipherSimple.close",      &CipherSimple::close                },
+    {"Resources.unloadUnused",  &Resources::unloadUnused            },
 };
 
 // --- The game

@@ -19,6 +19,7 @@
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "app/top_bar/top_view_control.h"
+#include "content/version_index.h"
 #include "tests/app/recorded_ports.h"
 #include "tests/app/started_game.h"
 #include "tests/support/allocations.h"
@@ -227,6 +228,15 @@ TEST_F(TheGame, whatAReturnDoes) {
     SystemControl::ForcedRestart = false;
     awaitStart();
   }
+}
+
+TEST_F(TheGame, whatWasDownloadedOutlivesARestart) {
+  std::string file = Paths::persistent() / "film.mp4", version = WWWFile::MakeVersionPath(file);
+  std::ofstream(file) << "film";
+  WWWFile::UpdateVersionInfo(version, "v=1");
+  SystemControl::Reset();
+  awaitStart();
+  EXPECT_TRUE(WWWFile::FileExists(file, "v=1"));
 }
 
 TEST_F(TheGame, leftAgainWhileItStartsOver) {
