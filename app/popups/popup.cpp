@@ -134,6 +134,7 @@ void Popup::Open(Shared<Params> params, OnResultCallback resultCallback, OnLoade
   param_ = std::move(params);
   EngineExtension::HideTransform(popupBase);
   SetVisible(popupBase, true);
+  EngineExtension::ForcePlay(EngineExtension::FindComponent<Animation>(contentsBase), true);  // when used again, too
   if (isStart_)
     Build();
   else

@@ -50,10 +50,10 @@ class PageView : public Component, public IWebPage {
   void Show(const PageText& page) {
     for (auto& old : std::vector(Content()->children())) old->destroy();
     if (!page.title.empty() && std::ranges::none_of(page.blocks, &PageText::Block::isHeading))
-      Add("Webview/Text", page.title, true);
+      Add("Webview/Heading", page.title);
     for (auto& block : page.blocks) {
       if (block.link.empty())
-        Add("Webview/Text", block.text, block.isHeading);
+        Add(block.isHeading ? "Webview/Heading" : "Webview/Text", block.text);
       else
         AddLink(block.text, [this, url = ResolveLink(history_.back(), block.link)] { Follow(url); });
     }
@@ -62,15 +62,13 @@ class PageView : public Component, public IWebPage {
   }
 
   Ref<Object> Content() { return object()->get<ScrollView>()->content; }
-  Ref<Object> Add(std::string_view layout, const std::string& text, bool isHeading) {
+  Ref<Object> Add(std::string_view layout, const std::string& text) {
     auto row = Layouts::make(layout, Content());
-    auto label = row->getInChildren<Label>();
-    label->text = text;
-    label->bold = isHeading;
+    row->getInChildren<Label>()->text = text;
     return row;
   }
   void AddLink(const std::string& text, Action follow) {
-    Add("Webview/Link", text, false)->get<Button>()->click.add(std::move(follow));
+    Add("Webview/Link", text)->get<Button>()->click.add(std::move(follow));
   }
 
   void Follow(const std::string& url) { SpeaksToGame(url) ? host_.message(url) : LoadURL(url); }

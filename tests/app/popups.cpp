@@ -47,6 +47,20 @@ TEST(Popup, waysToClose) {
   }
 }
 
+TEST(Popup, nobodyWaitsUntilItHasGrown) {
+  PopupStage stage;
+  for (int opening = 0; opening < 2; ++opening) {  // the second one uses the same popup again
+    auto frame = stage.open()->contentsBase;
+    EXPECT_LT(frame->localScale().x, 1) << opening;
+    stage.game.tap("Popup_Notice_1Btn/btnOk");
+    EXPECT_EQ(stage.heard(), "ok+ ") << opening;
+  }
+  auto frame = stage.open()->contentsBase;
+  stage.game.run(0.25);
+  EXPECT_EQ(frame->localScale().x, 1);
+  EXPECT_EQ(frame->get<CanvasGroup>()->alpha, 1);
+}
+
 TEST(Popup, standardParts) {
   PopupStage stage;
   auto params = PopupStage::notice("");

@@ -62,6 +62,15 @@ bool Holds(const Rect& outer, const Rect& inner) {
          inner.y + inner.height <= outer.y + outer.height + 0.5;
 }
 
+// Whether it fits at 16, the least that a player reads with ease.
+bool IsReadable(Label& text) {
+  double size = std::exchange(text.fontSize, std::min(text.fontSize, 16.0));
+  auto room = text.object()->rect();
+  bool fits = text.preferredHeight() <= room.height + 0.5 && text.preferredWidth() <= room.width + 0.5;
+  text.fontSize = size;
+  return fits;
+}
+
 bool IsShown(const ButtonCache& button) { return button.gameObject && button.gameObject->activeInHierarchy(); }
 
 struct Way {  // to answer a popup
@@ -110,7 +119,9 @@ struct Check {
     }
     Expect(!buttons.empty(), "there is no way out");
     for (auto& text : popup.object()->allInChildren<Label>())
-      if (!text->bestFit && !text->object()->getInParents<ScrollView>())
+      if (text->bestFit)
+        Expect(IsReadable(*text), text->object()->path() + " gets smaller than 16");
+      else if (!text->object()->getInParents<ScrollView>())
         Expect(text->preferredHeight() <= text->object()->rect().height + 0.5, text->object()->path() + " is cut off");
   }
 
@@ -139,10 +150,11 @@ void Walk(Headless& game, const PopupGallery::Entry& entry, Check& check) {
   for (auto& way : ways) {
     Heard heard;
     entry.open(heard);
-    game.run(0.1);
+    game.run(0.1);  // the answers come while it still grows
     auto popup = Popup::Focused();
     if (!popup || !popup->IsOpened()) return check.Expect(false, "nothing opened");
     if (&way == ways) {
+      game.run(0.2);
       check.Expect(entry.looks.popup.ends_with(popup->object()->name), "it is a " + popup->object()->name);
       check.Texts(*popup, entry.looks);
       check.Layout(*popup);
@@ -168,6 +180,23 @@ void Walk(Headless& game, const PopupGallery::Entry& entry, Check& check) {
   }
 }
 
+void StopAtTwo(Headless& game, std::string_view language) {
+  auto open = [](const char* layout) {
+    auto params = std::make_shared<PopupParams>();
+    params->title = PopupTexts::TitleOf(18);
+    params->message = PopupTexts::MessageOf(18);
+    params->btnOkText = PopupTexts::ButtonOf(18);
+    params->useBlind = true;
+    return ViewControl::OpenPopup(layout, params);
+  };
+  auto below = open("Custom/Popup_Download_Confirm"), above = open("System/Popup_Exception_1Btn");
+  game.run(0.3);
+  game.stop(fmt::format("{} one over another", language));
+  above->Abort();
+  below->Abort();
+  game.run(0.3);
+}
+
 void ListMissing(const PopupGallery::Entries& entries) {
   auto popups = Resources::folder / "layouts/Prefabs/Popup";
   for (auto& file : std::filesystem::recursive_directory_iterator(popups)) {
@@ -181,7 +210,7 @@ void WalkPopups(Headless& game) {
   PopupGallery::OpenStage();
   auto scene = Object::create("scene", {}, true);  // what lies behind them
   scene->add<Canvas>();
-  scene->add<Image>()->color = Color(0.1f, 0.35f, 0.4f);
+  scene->add<Image>()->sprite = Resources::load<Sprite>("kit/background");
 
   Check check;
   for (auto [language, word] : {
@@ -192,6 +221,7 @@ void WalkPopups(Headless& game) {
       check.name = fmt::format("{} {}", word, entry.name);
       Walk(game, entry, check);
     }
+    StopAtTwo(game, word);
   }
   ListMissing(PopupGallery::All());
   if (!check.faults.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(check.faults, "\n")));
