@@ -69,6 +69,7 @@ enum class CollectEventBoxOpenType : int16_t {
 };
 
 enum class PaymentCategory : int32_t {  // what is given, or paid with
+  NONE = -1,
   CARD_PACK_NORMAL = 0,
   CARD_PACK_PREMIUM = 1,
   CARD_PACK_SPECIAL = 2,

@@ -262,6 +262,15 @@ const JsonFields& LiveThemeCard::Fields() {
   return list;
 }
 
+const JsonFields& FirstClearReward::Fields() {
+  static const JsonFields list = jsonFields<FirstClearReward>({
+      {"cardID", &FirstClearReward::CardID},
+      {"level",  &FirstClearReward::Level },
+      {"grade",  &FirstClearReward::Grade }
+  });
+  return list;
+}
+
 const JsonFields& MissionInfo::Fields() {
   static const JsonFields list = jsonFields<MissionInfo>({
       {"code",            &MissionInfo::code           },

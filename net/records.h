@@ -40,8 +40,8 @@ struct Player : User {  // the one who is signed in
   std::optional<int32_t> myLobbyBg;
   int64_t lastLogin = 0;
   std::optional<int16_t> artistPack;
-  std::vector<int32_t> equipedLobbyBgList;
-  std::optional<int32_t> musicBattleCode;  // season whose reward waits
+  std::optional<std::vector<int32_t>> equipedLobbyBgList;  // none: of a player who never chose several
+  std::optional<int32_t> musicBattleCode;                  // season whose reward waits
   static const JsonFields& Fields();
 };
 
@@ -199,6 +199,11 @@ struct LiveThemeCard {
   int16_t cardID = 0;
   bool isEquip = false, isBackground = false;
   std::optional<int16_t> soundState, videoState;
+  static const JsonFields& Fields();
+};
+
+struct FirstClearReward {  // the card that is offered for the first clear of a song
+  int32_t CardID = 0, Level = 0, Grade = 0;
   static const JsonFields& Fields();
 };
 

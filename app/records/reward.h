@@ -77,7 +77,7 @@ struct RewardLiveThemeItem {
 };
 
 struct LobbyBgStoreData;
-struct ArtistPackStoreData;
+struct ArtistStoreData;
 
 struct RewardPopupParams : PopupParams {
   RewardPopupType type{};
@@ -94,7 +94,7 @@ struct RewardPopupParams : PopupParams {
   std::string adText, freeText, moreText;
   std::function<void(Ref<class Popup>)> callbackClickedAd, callbackClickedUse;
   std::string starPassCurrentTier, starPassUpCountTier;
-  Shared<ArtistPackStoreData> artistStoreData;
+  Shared<ArtistStoreData> artistStoreData;
   int16_t artistPackCode = 0;
   bool artistPackVoiceOn = false, artistPackSignOn = false;
   std::vector<std::string> artistPackNameList;

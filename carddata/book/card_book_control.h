@@ -1,0 +1,11 @@
+#pragma once
+#include "app/records/reward.h"
+
+// The card book: which cards the player has ever had.
+class CardBookControl {
+ public:
+  // Enters the new cards of rewards; with a tag, only of those that carry it. Answers 1000, also when there are none,
+  // or the code of what went wrong. `ignoreGradeup`: groups that rise aren't told of.
+  static void RegistWithProvideList(const ProvideList&, std::function<void(int32_t result)>,
+                                    const std::string& tag = "", bool ignoreGradeup = false);
+};

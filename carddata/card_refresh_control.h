@@ -1,0 +1,15 @@
+#pragma once
+#include "net/records.h"
+
+// The card that the first clear of a song offers. The player can have it drawn anew some times before taking it.
+class CardRefreshControl {
+ public:
+  explicit CardRefreshControl(int32_t refreshMaxCount);
+
+  void Reset();  // there is no card
+  void SetFirstClearReward(const FirstClearReward&, int64_t cardObjectID);
+  bool HasFirstClearReward() const;
+
+ private:
+  std::optional<FirstClearReward> firstClearReward_;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "data/records/cards.h"
+
+// The artists on the cards.
+class ArtistControl {
+ public:
+  struct Data {
+    Shared<ArtistData> model;
+
+    int32_t Code() const { return model->code32; }
+    int16_t Index() const { return model->index; }  // within the group
+    std::string Name() const;
+    const std::string& ArtistName() const { return model->artistName; }  // for the reports of events
+  };
+
+  static Shared<Data> Find(int32_t code);  // null: there is no such artist
+};

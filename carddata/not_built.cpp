@@ -1,0 +1,71 @@
+#include "app/ports/carddata.h"
+#include "app/texts/locale.h"
+#include "carddata/book/card_book_control.h"
+#include "carddata/card_refresh_control.h"
+#include "carddata/master/artist_control.h"
+#include "carddata/master/card_control.h"
+#include "carddata/master/select_card_control.h"
+#include "carddata/select_group_assist.h"
+#include "content/paths.h"
+#include "net/key_vault.h"
+#include "net/time_control.h"
+
+// What others ask of this folder before it is built: the rows of the tables as they are, and a card book that takes
+// everything. Nobody chooses cards.
+
+namespace {
+
+template <class Control, class Row>
+Shared<typename Control::Data> FindRow(int32_t code) {
+  auto row = Storage<int32_t, Row>::IsOpened() ? Storage<int32_t, Row>::Find(code) : nullptr;
+  return row ? std::make_shared<typename Control::Data>(row) : nullptr;
+}
+
+}  // namespace
+
+Shared<CardControl::Data> CardControl::Find(int32_t code) { return FindRow<CardControl, CardData>(code); }
+bool CardControl::Data::IsMaterial() const {
+  return model->material == KeyVault::GameControlDataInfo().materialCardGroup;
+}
+Shared<DownloadPath> CardControl::Data::LargeImagePath() const {
+  return AssetPathControl::ToImagePath(model->cardImageLarge, AssetPathControl::PATH_FOLDER_IMAGE_CARD,
+                                       std::to_string(Code()), "_l");
+}
+
+Shared<ArtistControl::Data> ArtistControl::Find(int32_t code) { return FindRow<ArtistControl, ArtistData>(code); }
+std::string ArtistControl::Data::Name() const { return LocaleControl::GetString(model->localeName); }
+
+Shared<SelectCardControl::Data> SelectCardControl::Find(PaymentCategory category, int32_t code) {
+  auto kind = category == PaymentCategory::SELECT_CARD    ? "selectTicket"
+              : category == PaymentCategory::SELECT_GROUP ? "groupTicket"
+                                                          : "artistTicket";
+  for (auto row : Storage<int32_t, SelectCardData>::Values())
+    if (row->cardData == kind && row->grade == int32_t(CardGrade::R) - code) return std::make_shared<Data>(row);
+  return nullptr;
+}
+bool SelectCardControl::Data::WithinPeriod() const {
+  TimeSpan remaining;
+  return !model->timeEndAt || TimeControl::WithinPeriod(model->timeStartAt.value_or(0), *model->timeEndAt, remaining);
+}
+Shared<DownloadPath> SelectCardControl::Data::ProductImagePath() const {
+  return AssetPathControl::ToImagePath(model->productImage, AssetPathControl::PATH_FOLDER_IMAGE_SELECT_CARD,
+                                       std::to_string(model->code32));
+}
+
+void CardBookControl::RegistWithProvideList(const ProvideList&, std::function<void(int32_t)> done, const std::string&,
+                                            bool) {
+  done(1000);
+}
+static const bool isFilled = [] {
+  Ports::CardBookControl_RegistWithProvideList = [](const ProvideList& list, const auto& done) {
+    CardBookControl::RegistWithProvideList(list, done);
+  };
+  return true;
+}();
+
+CardRefreshControl::CardRefreshControl(int32_t) {}
+void CardRefreshControl::Reset() { firstClearReward_ = {}; }
+void CardRefreshControl::SetFirstClearReward(const FirstClearReward& reward, int64_t) { firstClearReward_ = reward; }
+bool CardRefreshControl::HasFirstClearReward() const { return firstClearReward_.has_value(); }
+
+void SelectGroupAssist::Open_Message(int64_t, bool, int32_t, PaymentCategory, CompleteCallback done) { done(false); }

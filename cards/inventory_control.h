@@ -1,0 +1,18 @@
+#pragma once
+#include "cards/card_item.h"
+
+// The cards that the player owns.
+class InventoryControl {
+ public:
+  using CardItem = ::CardItem;
+  using CardItems = std::vector<Shared<CardItem>>;
+
+  static void Close();  // with the player
+
+  static int32_t CardMapCount();
+  static Shared<CardItem> FindToCardItem(int64_t objectID);  // null when the player doesn't own it
+  static CardItems AddCardList(const CardItems&);            // new ones; gives them back
+
+  // Equips those that are better than what the player's groups have.
+  static void AutoEquipCard(const CardItems&, std::function<void()> done);
+};

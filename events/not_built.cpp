@@ -1,0 +1,46 @@
+#include "content/managed.h"
+#include "events/attendance_system_control.h"
+#include "events/event_select_card_control.h"
+#include "events/event_select_card_reward_item.h"
+#include "events/star_pass_control.h"
+
+// What others ask of this folder before it is built. There is no pass. What the server offers to choose from is kept,
+// so that whoever asks for a choice does it at the right time.
+
+int16_t StarPassControl::DataInfo::CurrentStarPassTier() const { return 1; }
+int16_t StarPassControl::DataInfo::AddTierPointLevel(int32_t) { return 1; }
+Shared<StarPassControl::DataInfo> StarPassControl::DisplayData() { return nullptr; }
+Shared<StarPassControl::DataInfo> StarPassControl::GetDisplayData(int32_t) { return nullptr; }
+void StarPassControl::RefreshStarPassInfo(std::function<void(int32_t)> done, const Shared<DataInfo>&) { done(1000); }
+void StarPassAssist::OpenPopup_StarPassPeriod(std::function<void()> closed) { closed(); }
+
+void AttendanceSystemControl::Open() {}
+void AttendanceSystemControl::Close() {}
+
+namespace {
+
+struct {
+  NetPorts::EventCards cards;
+  bool isOfMessage = false;
+} choice;
+
+const bool isFilled = [] {
+  NetPorts::SetEventCardInfo = &EventSelectCardControl::SetEventCardInfo;
+  NetPorts::SetEventCardMessage = &EventSelectCardControl::SetMessage;
+  return true;
+}();
+
+}  // namespace
+
+void EventSelectCardControl::SetEventCardInfo(NetPorts::EventCards cards) { choice.cards = std::move(cards); }
+const NetPorts::TextLists& EventSelectCardControl::CurrentTheme() { return choice.cards.themes; }
+const NetPorts::TextLists& EventSelectCardControl::CurrentGroup() { return choice.cards.groups; }
+void EventSelectCardControl::ClearInfo() { choice = {}; }
+void EventSelectCardControl::SetMessage(bool state, int64_t, bool) { choice.isOfMessage = state; }
+bool EventSelectCardControl::MessageState() { return choice.isOfMessage; }
+
+void EventSelectCardRewardItem::Refresh(const Shared<DownloadPath>& path, const std::string& desc) {
+  if (image && path) WWWManaged::SetCdnTexture(image, path, nullptr, {}, false);
+  if (text) text->text = desc;
+}
+COMPONENT(EventSelectCardRewardItem)

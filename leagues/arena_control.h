@@ -1,0 +1,11 @@
+#pragma once
+#include "data/ranking.h"
+#include "data/records/league.h"
+
+// The arena.
+class ArenaControl {
+ public:
+  struct ArenaWeeklyRanking : Ranking {                                  // a player's row
+    ArenaWeeklyRanking(const ArenaWeeklyInfo::Ranking&, int32_t index);  // -1: out of no list
+  };
+};

@@ -1,0 +1,23 @@
+#pragma once
+#include "data/ranking.h"
+#include "data/records/league.h"
+
+// The weekly league.
+class LeagueControl {
+ public:
+  struct WeeklyRanking : Ranking {  // a player's row
+    explicit WeeklyRanking(const LeagueWeeklyInfo::Ranking&);
+  };
+
+  static LeagueWeeklyClass LeagueClass();  // the player's
+};
+
+// What the league's classes give.
+class LeagueWeeklyRewardControl {
+ public:
+  struct Data {
+    std::string BonusText;  // of the rhythm points after a play
+    Color ClassColor;
+  };
+  static Shared<Data> FindClass(LeagueWeeklyClass);  // null: there is none
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "content/types.h"
+#include "data/records/store.h"
+
+// Artist packs as the store sells them.
+class ArtistStoreDataControl {
+ public:
+  struct Data {
+    Shared<ArtistStoreData> model;
+
+    std::string ProductName() const;
+    Shared<DownloadPath> ProductImagePath() const;
+  };
+
+  static Shared<Data> FindData(int16_t code);                      // by the product's code; null: none
+  static Shared<Data> ArtistCodeFindData(int16_t artistPackCode);  // the first product with that pack; null: none
+};

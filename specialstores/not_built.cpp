@@ -1,0 +1,57 @@
+#include "app/texts/locale.h"
+#include "content/managed.h"
+#include "content/paths.h"
+#include "specialstores/artist_pack_data_control.h"
+#include "specialstores/artist_store_data_control.h"
+#include "specialstores/lobby_bg_store_data_control.h"
+#include "specialstores/reward_views.h"
+
+// What others ask of this folder before it is built: the rows of the tables as they are. Nothing is installed, and the
+// views show picture and name.
+
+namespace {
+
+template <class Control, class Row>
+Shared<typename Control::Data> FirstRow(const std::function<bool(const Row&)>& fits) {
+  for (auto row : Storage<int16_t, Row>::Values())
+    if (fits(*row)) return std::make_shared<typename Control::Data>(row);
+  return nullptr;
+}
+
+}  // namespace
+
+Shared<ArtistPackDataControl::Data> ArtistPackDataControl::Find(int16_t code) {
+  return FirstRow<ArtistPackDataControl, ArtistPackData>([code](auto& row) { return row.code == code; });
+}
+void ArtistPackDataControl::ChangePurchased(int16_t, bool) {}
+void ArtistPackDataControl::EquipArtistPack(int16_t, bool, bool, std::function<void(bool)> done) { done(false); }
+void InstallArtistPackAssist::Open(int16_t, std::function<void(bool)> done) { done(false); }
+
+Shared<ArtistStoreDataControl::Data> ArtistStoreDataControl::FindData(int16_t code) {
+  return FirstRow<ArtistStoreDataControl, ArtistStoreData>([code](auto& row) { return row.code == code; });
+}
+Shared<ArtistStoreDataControl::Data> ArtistStoreDataControl::ArtistCodeFindData(int16_t pack) {
+  return FirstRow<ArtistStoreDataControl, ArtistStoreData>([pack](auto& row) { return row.artistPackID == pack; });
+}
+std::string ArtistStoreDataControl::Data::ProductName() const { return LocaleControl::GetString(model->productName); }
+Shared<DownloadPath> ArtistStoreDataControl::Data::ProductImagePath() const {
+  return AssetPathControl::ToImagePath(model->productImage, AssetPathControl::PATH_FOLDER_IMAGE_PRODUCT,
+                                       std::to_string(model->code));
+}
+
+Shared<LobbyBgStoreDataControl::Data> LobbyBgStoreDataControl::GetStoreData(int32_t bgCode) {
+  return FirstRow<LobbyBgStoreDataControl, LobbyBgStoreData>([bgCode](auto& row) { return row.lobbyBgID == bgCode; });
+}
+
+void ArtistPackPackageRewardView::SetData(bool, bool, int32_t count, std::function<std::string(int32_t)> getPackName) {
+  std::string lines;
+  for (int32_t i = 0; i < count; ++i) lines += (i ? "\n" : "") + getPackName(i);
+  if (packName) packName->text = lines;
+}
+COMPONENT(ArtistPackPackageRewardView)
+
+void MyLobbyBgStroreItem::Refresh(const Param& param) {
+  if (bgName) bgName->text = param.bgName;
+  if (bgImage) WWWManaged::SetCdnTexture(bgImage, param.bgPath);
+}
+COMPONENT(MyLobbyBgStroreItem)

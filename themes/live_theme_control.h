@@ -1,0 +1,23 @@
+#pragma once
+#include "themes/live_theme_card_data_control.h"
+
+// The live themes that the player collects.
+class LiveThemeControl {
+ public:
+  struct ThemeCardItem {
+    Shared<LiveThemeCardDataControl::Data> LiveThemeCard;
+    bool isHave = false;  // the player owns it
+
+    LiveThemeFacts Facts() const;  // for its view
+  };
+  struct LiveThemeItem {
+    std::vector<Shared<ThemeCardItem>> ThemeCardItemList;  // one for each artist of the group, by index; some null
+  };
+
+  static void Close();                                              // with the player
+  static Shared<LiveThemeItem> FindToLiveThemeItem(int16_t theme);  // null: there is none, or nobody collects
+
+  static void AddLiveThemeCard(const Shared<ThemeCardItem>&, int64_t objectID);
+  static void AddLiveThemeSound(int16_t code);
+  static void AddLiveThemeVideo(int16_t code);
+};

@@ -1,0 +1,51 @@
+#include "app/texts/locale.h"
+#include "themes/live_theme_control.h"
+#include "themes/live_theme_reward_view.h"
+
+// What others ask of this folder before it is built: the rows of the tables as they are. Nobody collects them.
+
+namespace {
+
+Shared<LiveThemeCardDataControl::Data> FirstCard(const std::function<bool(const LiveThemeCardData&)>& fits) {
+  for (auto row : Storage<int16_t, LiveThemeCardData>::Values())
+    if (fits(*row)) return std::make_shared<LiveThemeCardDataControl::Data>(row);
+  return nullptr;
+}
+
+}  // namespace
+
+Shared<LiveThemeCardDataControl::Data> LiveThemeCardDataControl::Find(int16_t code) {
+  return FirstCard([code](auto& row) { return row.code == code; });
+}
+Shared<LiveThemeCardDataControl::Data> LiveThemeCardDataControl::FindAsSoundID(int16_t sound) {
+  return FirstCard([sound](auto& row) { return row.liveThemeSoundID == sound; });
+}
+Shared<LiveThemeCardDataControl::Data> LiveThemeCardDataControl::FindAsVideoID(int16_t video) {
+  return FirstCard([video](auto& row) { return row.liveThemeGifID == video; });
+}
+std::string LiveThemeCardDataControl::Data::LiveThemeName() const {
+  if (!Storage<int16_t, LiveThemeData>::IsOpened()) return "";
+  auto theme = Storage<int16_t, LiveThemeData>::Find(LiveThemeID());
+  return theme ? LocaleControl::GetString(theme->localeName) : "";
+}
+
+LiveThemeFacts LiveThemeControl::ThemeCardItem::Facts() const {
+  LiveThemeFacts facts;
+  facts.isHave = isHave;
+  return facts;
+}
+void LiveThemeControl::Close() {}
+Shared<LiveThemeControl::LiveThemeItem> LiveThemeControl::FindToLiveThemeItem(int16_t) { return nullptr; }
+void LiveThemeControl::AddLiveThemeCard(const Shared<ThemeCardItem>&, int64_t) {}
+void LiveThemeControl::AddLiveThemeSound(int16_t) {}
+void LiveThemeControl::AddLiveThemeVideo(int16_t) {}
+
+void LiveThemeRewardView::SetData(int32_t, int32_t count, std::function<RewardLiveThemeItem(int32_t)> getParam) {
+  std::string lines;
+  for (int32_t i = 0; i < count; ++i) {
+    auto item = getParam(i);
+    lines += fmt::format("{}{}  {}", i ? "\n" : "", item.artistName, item.itemName);
+  }
+  if (names) names->text = lines;
+}
+COMPONENT(LiveThemeRewardView)
