@@ -290,7 +290,7 @@ void OpenSignupPopup(const Link& link) { Ports::SignUpAssist_Open(link.EndsAs())
 
 void UpdateUserData(const Link& link) {
   LoadingIndicator::Active();
-  Ports::UserControl_UpdatePlayerInfo([link](int32_t) {
+  Ports::UserControl_UpdatePlayerInfo([link](bool) {
     LoadingIndicator::Complete();
     link.Report(Ok);
   });

@@ -19,7 +19,7 @@ inline Port<TimeSpan()> UserControl_HeadphoneRemainingTime{"UserControl_Headphon
 // --- The player.
 inline Port<int32_t()> UserControl_ProfileCode{"UserControl_ProfileCode", -1};
 inline Port<int32_t()> UserControl_UserType{"UserControl_UserType"};
-inline Port<void(std::function<void(int32_t result)>)> UserControl_UpdatePlayerInfo{"UserControl_UpdatePlayerInfo"};
+inline Port<void(std::function<void(bool isOk)>)> UserControl_UpdatePlayerInfo{"UserControl_UpdatePlayerInfo"};
 inline Port<std::vector<MembershipReward>()> UserControl_GetMembershipRewards{"UserControl_GetMembershipRewards"};
 inline Port<void(std::string product, int64_t ticks)> UserControl_SetLastTimeMembership{
     "UserControl_SetLastTimeMembership"};

@@ -1,0 +1,3 @@
+#include "wallet/mail/message_control.h"
+
+void MessageControl::Close() {}
