@@ -60,6 +60,7 @@ struct Provide {
   int32_t PaidHeadphone = 0, FreeHeadphone = 0;
   int32_t PaidQuarvCoin = 0, FreeQuarvCoin = 0;
   int32_t NicknameChanger = 0, ThemeChanger = 0, CardInventoryExpand = 0;
-  int32_t TierPoint = 0;      // of the season pass,
-  int16_t PrevTierLevel = 0;  // whose tier it was before them
+  int32_t TierPoint = 0;              // of a season pass,
+  std::optional<int32_t> StarPassID;  // this one,
+  int16_t PrevTierLevel = 0;          // whose tier it was before them
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "content/preload.h"
 #include "wallet/rewards/provide_control.h"
 
 // What the files of ProvideControl share; nobody else looks at it.
@@ -7,13 +8,16 @@ struct ProvideState {
   std::map<std::string, Shared<Provide>> ProvideList;  // by tag; "all" for the empty one
   std::deque<ProvideParam> ViewQueue;                  // popups still to open
   ProvideControl::Closed Callback;
-  bool isUsing = false;                                  // something is used at once
-  int32_t MaterialOpenCount = 0, MaterialTypeCount = 0;  // kinds of material cards: shown, and all
+  bool isUsing = false;  // something is used at once
   std::vector<int32_t> DuplicateBgCodes, DuplicateProfileCodes;
   std::vector<std::string> DuplicateRewardString;
   int32_t DuplicateRewardQuantity = 0;
 };
 extern ProvideState provideState;
+
+// The steps of the sequence that lie in files of their own.
+Task ShowCards(Shared<Provide>, ProvideParam, std::string tag);
+answered<> Preloaded(AssetControl::DownloadPaths);  // under the loading indicator
 
 // The accumulators' key for a tag.
 inline std::string ProvideKey(const std::string& tag) { return tag.empty() ? "all" : tag; }
