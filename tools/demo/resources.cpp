@@ -65,6 +65,7 @@ void addResources(World& world) {
   add(1006, picture(1006, 480, 270, "Welcome"));
   add(1101, page(world, "help", "Help"));
   add(1102, page(world, "forgot_password", "Forgot your password?"));
+  page(world, "update", "The new version of the game");  // text 202 leads here
   addPagesByLanguage(world);
 }
 
