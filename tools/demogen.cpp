@@ -99,7 +99,7 @@ size_t reportMissing(const demo::WantedFiles& wanted, const demo::World& world) 
 int report(const std::vector<demo::TableCheck>& checks, size_t faults, const fs::path& folder) {
   for (auto& check : checks) {
     auto bytes = fs::file_size(folder / fmt::format("table/{}.bin", check.table));
-    std::cout << fmt::format("{:28} {:6} rows {:8} bytes   broken references: {}\n", check.table, check.rows, bytes,
+    std::cout << fmt::format("{:28} {:6} rows {:8} bytes   faults: {}\n", check.table, check.rows, bytes,
                              check.faults.size());
     for (size_t i = 0; i < check.faults.size() && i < 5; i++) std::cout << "    " << check.faults[i] << '\n';
     faults += check.faults.size();

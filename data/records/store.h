@@ -231,6 +231,8 @@ struct LobbyBgStoreData : IAsset, ITiming {
   static const JsonFields& Fields();
 };
 
+enum class MYSTORE_GOODS_TYPE : int16_t { None = -1, FixCard, ProvidableItem, RandomBox };
+
 // What the personal store may hold. "quantity" is called "value" here.
 struct MyStoreData : IOrderedStoreGameMoneyAsset {
   std::optional<int16_t> productIcon;
@@ -240,8 +242,8 @@ struct MyStoreData : IOrderedStoreGameMoneyAsset {
   int32_t productType = 0;
   int64_t paymentType = 0;
   int16_t bestProduct = 0;  // 1: the best offer
-  int16_t goodsType = 0;    // MYSTORE_GOODS_TYPE
-  std::optional<int16_t> grade, limited;
+  MYSTORE_GOODS_TYPE goodsType{};
+  std::optional<int16_t> grade, limited;  // the CardGrade of a card
   static const JsonFields& Fields();
 };
 

@@ -1,9 +1,13 @@
 #include <fstream>
 
 #include "data/master_table.h"
+#include "data/records/battle.h"
 #include "data/records/cards.h"
 #include "data/records/core.h"
+#include "data/records/league.h"
 #include "data/records/mission.h"
+#include "data/records/music.h"
+#include "data/records/star_pass.h"
 #include "foundation/csv.h"
 #include "foundation/gzip.h"
 #include "net/cipher_simple.h"
@@ -56,13 +60,61 @@ TEST(DemoWorld, plantedFaultsAreFound) {
       {[](auto& world) { world.template all<MissionData>()[0]->itemIcon = 1101; },
        "MissionData [0].itemIcon: icon 1101 is no picture\n"         },
       {[](auto& world) { world.template all<EventMissionData>()[0]->eventCode = 99; },
-       "EventMissionData no event 99\n"                              },
+       "EventMissionData [0]: no event 99\n"                         },
   };
   for (auto& c : cases) {
     auto world = worldOf();
     c.plant(world);
     EXPECT_EQ(faultsIn(world), c.fault);
   }
+}
+
+template <class Record>
+std::string faultsWith(const demo::World& world, size_t row, void (*change)(Record&)) {
+  auto& record = *world.all<Record>()[row];
+  Record before = record;
+  change(record);
+  auto faults = faultsIn(world);
+  record = before;
+  return faults;
+}
+
+// No reference is broken, but those who read these rows could do nothing with them.
+TEST(DemoWorld, rowsThatNobodyCanUseAreFound) {
+  auto world = worldOf();
+  const std::pair<std::string, std::string> cases[] = {
+      {faultsWith<CardGradeBonusData>(world,     1, [](auto& grade) { grade.gradeValue = 5; }),
+       "CardGradeBonusData [1]: a deck of such cards has grade 4"                     },
+      {faultsWith<CollectionPointData>(world,    4, [](auto& points) { points.collectionPointType = 0; }),
+       "CollectionPointData [4]: only points of type 1 count"                         },
+      {faultsWith<DiamondStoreData>(world,       0, [](auto& product) { product.targetDevice.reset(); }),
+       "DiamondStoreData [0]: sold on no device"                                      },
+      {faultsWith<FreeDiamondStoreData>(world,   2, [](auto& wall) { wall.offerwallType = "3"; }),
+       "FreeDiamondStoreData [2]: 3 is no offerwall type"                             },
+      {faultsWith<LeagueWeeklyRewardData>(world, 0, [](auto& reward) { reward.code = 1000; }),
+       "LeagueWeeklyRewardData [0]: neither for a class nor for a rank"               },
+      {faultsWith<LeagueWeeklyRewardData>(world, 0, [](auto& reward) { reward.itemType = 9; }),
+       "LeagueWeeklyRewardData [0]: 9 is no currency"                                 },
+      {faultsWith<MissionData>(world,            0, [](auto& mission) { mission.titleLocale = 40104021; }),
+       "MissionData [0].titleLocale: text 40104021 is shown with its placeholders"    },
+      {faultsWith<MusicBattleCommonData>(world,  0, [](auto& value) { value.code = 99; }),
+       "MusicBattleCommonData no row 100"                                             },
+      {faultsWith<MusicContentsData>(world,      2, [](auto& video) { video.type = MusicContentInfo::Type::Picture; }),
+       "MusicContentsData [2]: its file is of another type"                           },
+      {faultsWith<MyStoreData>(world,            0, [](auto& goods) { goods.goodsType = {}; }),
+       "MyStoreData [0]: a card without a grade"                                      },
+      {faultsWith<MyStoreData>(world,            0, [](auto& goods) { goods.paymentType = 5; }),
+       "MyStoreData [0]: 5 is no currency"                                            },
+      {faultsWith<QuarvStageRewardData>(world,   0, [](auto& band) { band.rewardItem = "diamond"; }),
+       "QuarvStageRewardData [0]: this is no JSON (byte 0)"                           },
+      {faultsWith<QuarvStageRewardData>(world,   3, [](auto& band) { band.gradeMin = 4; }),
+       "QuarvStageRewardData [3]: its lower end is 3, the last rank of the row before"},
+      {faultsWith<QuarvStageRewardData>(world,   5, [](auto& band) { band.code = 6; }),
+       "QuarvStageRewardData [5]: code 6: they begin at 0"                            },
+      {faultsWith<StarPassStoreData>(world,      1, [](auto& product) { product.targetDevice = Channel::COMMON; }),
+       "StarPassData [1]: no product on this device for pass 2"                       },
+  };
+  for (auto& [told, fault] : cases) EXPECT_EQ(told, fault + "\n");
 }
 
 TEST(DemoWorld, tablesAreReadAsTheyWereWritten) {

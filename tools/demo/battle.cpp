@@ -18,23 +18,37 @@ void addValues(World& world) {
       {200, {100, 0, 0}}, // points for an item; points of super perfect, perfect, good; shields
       {201, {5, 3, 1}  },
       {202, {3, 0, 0}  },
-      {204, {30, 0, 0} }, // seconds of looking for an opponent
+      {204, {30, 0, 0} }, // seconds: looking for an opponent, until the next
+                          // search, between looks at the waiting line
+      {248, {5, 0, 0}  },
+      {249, {3, 0, 0}  },
   };
   for (auto& [code, values] : numbers) {
     auto& row = world.add<MusicBattleCommonData>(code);
     for (size_t i = 0; i < values.size(); i++)
       if (values[i]) row.integerValue[i] = values[i];
   }
-  constexpr std::pair<int, double> speeds[] = {
-      {150, 4.3 },
+  constexpr std::pair<int, double> fractions[] = {
+      {150, 4.3 }, // speed of the notes by items
       {151, 4.5 },
       {152, -1.3},
       {153, -1.5},
-      {205, 2   }
+      {205, 2   }, // seconds until the end
+      {247, 0.8 }, // volume
+      {250, 3   }, // skill of super perfect, perfect, good, miss
+      {251, 2   },
+      {252, 1   },
+      {253, -1  },
   };
-  for (auto [code, value] : speeds) world.add<MusicBattleCommonData>(code).floatValue = value;
-  for (int code = 206; code <= 235; code++)  // 15 sounds in Korean, and again in English
-    world.add<MusicBattleCommonData>(code).url = tone(world, fmt::format("battle/{}", code), code - 206);
+  for (auto [code, value] : fractions) world.add<MusicBattleCommonData>(code).floatValue = value;
+
+  auto addSounds = [&](int first, int last) {
+    for (int code = first; code <= last; code++)
+      world.add<MusicBattleCommonData>(code).url = tone(world, fmt::format("battle/{}", code), code - 206);
+  };
+  addSounds(206, 235);  // 15 voices in Korean, and again in English
+  addSounds(237, 245);  // effects
+  addSounds(255, 255);  // the battle is won
 }
 
 }  // namespace

@@ -142,20 +142,19 @@ void addMaterialCards(World& world) {
 
 void addValues(World& world) {
   constexpr struct {
-    float bonus;
     int ability, book, price;
   } grades[] = {
-      {0,  0, 1,  50  },
-      {5,  1, 2,  100 },
-      {10, 2, 4,  250 },
-      {20, 3, 8,  600 },
-      {35, 5, 16, 2000}
+      {0, 1,  50  },
+      {1, 2,  100 },
+      {2, 4,  250 },
+      {3, 8,  600 },
+      {5, 16, 2000}
   };
   for (int grade = 0; grade < 5; grade++) {
     auto& bonus = world.add<CardGradeBonusData>(grade);
-    bonus.gradeValue = grades[grade].bonus;
-    bonus.minGradeValue = grade ? float(grade) : -1;
-    bonus.maxGradeValue = grade < 4 ? float(grade + 1) : -1;
+    bonus.gradeValue = float(grade + 1);  // a deck has the grade that the average of its cards is nearest to
+    bonus.minGradeValue = grade ? bonus.gradeValue - 0.5f : -1;
+    bonus.maxGradeValue = grade < 4 ? bonus.gradeValue + 0.5f : -1;
     bonus.abilityValue = grades[grade].ability;
     bonus.cardBookValue = grades[grade].book;
     world.add<CardSellData>(grade).price = grades[grade].price;
@@ -208,19 +207,17 @@ void addCardBook(World& world) {
       step.pointValue = level * level * 20;
       step.missionLocale = world.text(fmt::format("카드북 {}점 달성", step.pointValue),
                                       fmt::format("Reach {} card book points", step.pointValue));
-      step.rewardItem = int32_t(PaymentCategory::FREE_DIAMOND);
+      step.rewardItem = int32_t(ProvidableItem_Cash::FREE_DIAMOND);
       step.rewardQuantity = 5 * level;
       step.scoreQuantity = level;
       step.rewardIcon = icon;
     }
   for (int16_t grade = 0; grade < 5; grade++) {
     auto& points = world.add<CollectionPointData>();
+    points.collectionPointType = 1;
     points.cardGrade = grade;
-    points.pointValue = 1 << grade;
+    points.pointValue = 10 * (grade + 1);
   }
-  auto& themePoints = world.add<CollectionPointData>();
-  themePoints.collectionPointType = 1;
-  themePoints.pointValue = 10;
 }
 
 }  // namespace

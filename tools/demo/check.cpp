@@ -1,43 +1,24 @@
 #include "tools/demo/check.h"
 
-#include <charconv>
-
 #include "data/marks.h"
-#include "data/records/ar.h"
-#include "data/records/attendance.h"
-#include "data/records/battle.h"
 #include "data/records/core.h"
-#include "data/records/event.h"
-#include "data/records/help.h"
-#include "data/records/mission.h"
-#include "data/records/music.h"
+#include "tools/demo/rules.h"
+#include "tools/demo/values.h"
 
 namespace demo {
 
 namespace {
 
-Json valueOf(const void* record, const JsonField& field) {
-  Json value;
-  JsonBuilder builder(value);
-  field.kind->tell(static_cast<const char*>(record) + field.offset, builder);
-  return value;
-}
-
-void eachText(const Json& value, const std::function<void(const std::string&)>& take) {
-  if (auto* text = value.as<std::string>(); text && !text->empty()) take(*text);
-  if (auto* list = value.as<Json::Array>())
-    for (auto& element : *list) eachText(element, take);
-}
-
-// Codes stand as numbers, as texts, in lists of these, or as a JSON array inside a text. 0 and -1 name nothing.
-void eachCode(const Json& value, const std::function<void(int64_t)>& take) {
-  if (auto* code = value.as<int64_t>(); code && *code != 0 && *code != -1) take(*code);
-  if (auto* list = value.as<Json::Array>())
-    for (auto& element : *list) eachCode(element, take);
-  if (auto* text = value.as<std::string>(); text && !text->empty()) eachCode(Json::parse(*text), take);
-}
-
 using Codes = std::unordered_map<int64_t, const void*>;  // with their rows
+
+// Texts into which the game puts values. All others are shown as they stand.
+constexpr struct {
+  std::string_view table, field;
+} filled[] = {
+    {"LocalePopupData", ".msgs"      },
+    {"MissionData",     ".descLocale"},
+    {"MyStoreData",     ".descLocale"},
+};
 
 class Checker {
  public:
@@ -108,7 +89,13 @@ class Checker {
 
   void checkText(int64_t code) {
     auto* text = static_cast<const LocaleData*>(find("LocaleData", code));
-    if (text && (text->koKR.empty() || text->enUS.empty())) fault(fmt::format("text {} lacks Korean or English", code));
+    if (!text) return;
+    if (text->koKR.empty() || text->enUS.empty()) fault(fmt::format("text {} lacks Korean or English", code));
+    if (placeholders(*text) && !isFilled()) fault(fmt::format("text {} is shown with its placeholders", code));
+  }
+  bool isFilled() const {
+    return std::any_of(std::begin(filled), std::end(filled),
+                       [&](auto& text) { return found_.table == text.table && place_.ends_with(text.field); });
   }
 
   void checkIcon(int64_t code) {
@@ -173,84 +160,26 @@ constexpr struct {
     {"MusicBattleCommonData", 150,  153 },
     {"MusicBattleCommonData", 200,  202 },
     {"MusicBattleCommonData", 204,  235 },
+    {"MusicBattleCommonData", 237,  245 },
+    {"MusicBattleCommonData", 247,  253 },
+    {"MusicBattleCommonData", 255,  255 },
     {"HelpData",              0,    17  },
     {"HelpData",              21,   21  },
     {"CardStoreData",         900,  901 },
-};
-
-// What the marks don't say: numbers that several rows share, and lists inside of texts.
-class Joins {
- public:
-  explicit Joins(const World& world) : world_(world) {
-    auto events = numbers(&EventManagementData::eventCode);
-    each<CollectEventData>([&](auto& event) { need(events, event.code64, "event"); });
-    each<EventMissionData>([&](auto& mission) { need(events, mission.eventCode, "event"); });
-
-    auto sheets = numbers(&EventAttendanceData::attendanceGroup);
-    each<AttendanceManagementData>([&](auto& sheet) {
-      if (sheet.attendanceGroup) need(sheets, *sheet.attendanceGroup, "days of the sheet");
-    });
-    auto questions = numbers(&ARQuizData::group);
-    each<ARData>([&](auto& seen) {
-      if (seen.quizGroupCode) need(questions, *seen.quizGroupCode, "questions of the group");
-    });
-    std::set<int64_t> battleSongs;
-    for (auto& song : world.all<MusicData>())
-      if (song->isMusicBattle) battleSongs.insert(song->code);
-    each<MusicBattleSeasonData>([&](auto& season) {
-      for (int16_t song : fromText<std::vector<int16_t>>(season.musicCode)) need(battleSongs, song, "battle song");
-    });
-    std::set<int64_t> texts;
-    for (auto& text : world.all<LocaleData>()) texts.insert(text->code32);
-    each<HelpData>([&](auto& topic) {
-      for (auto* contents : {&topic.contentsKR, &topic.contentsUS})
-        eachPage(Json::parse(*contents), [&](const Json& page) {
-          eachCode(page["description"], [&](int64_t code) { need(texts, code, "text"); });
-          eachText(page["image"], [&](auto& address) {
-            auto name = address.substr(0, address.find('?')).substr(contentAddress.size());
-            if (!world.files.contains(name)) faults[table_].push_back("no file " + name);
-          });
-        });
-    });
-  }
-  std::map<std::string_view, std::vector<std::string>> faults;  // by table
-
- private:
-  template <class Record, class Number>
-  std::set<int64_t> numbers(Number Record::* member) {
-    std::set<int64_t> all;
-    for (auto& row : world_.all<Record>()) all.insert((*row).*member);
-    return all;
-  }
-  template <class Record, class Visit>
-  void each(Visit visit) {
-    table_ = kinds::nameOf<Record>();
-    for (auto& row : world_.all<Record>()) visit(*row);
-  }
-  static void eachPage(const Json& pages, const std::function<void(const Json&)>& visit) {
-    if (auto* list = pages.as<Json::Array>())
-      for (auto& page : *list) visit(page);
-  }
-  void need(const std::set<int64_t>& known, int64_t number, std::string_view what) {
-    if (!known.contains(number)) faults[table_].push_back(fmt::format("no {} {}", what, number));
-  }
-
-  const World& world_;
-  std::string_view table_;
 };
 
 }  // namespace
 
 std::vector<TableCheck> check(const World& world) {
   Checker checker(world);
-  Joins joins(world);
+  Faults broken = brokenRules(world);
   std::vector<TableCheck> all;
   for (auto& table : RecordTables()) {
     auto& found = all.emplace_back(checker.check(table, world.rows(table.name)));
     for (auto& codes : expected)
       for (int code = codes.first; codes.table == table.name && code <= codes.last; code++)
         if (!checker.has(table.name, code)) found.faults.push_back(fmt::format("no row {}", code));
-    for (auto& fault : joins.faults[table.name]) found.faults.push_back(std::move(fault));
+    for (auto& fault : broken[table.name]) found.faults.push_back(std::move(fault));
     if (found.rows == 0) found.faults.push_back("it is empty");
   }
   return all;

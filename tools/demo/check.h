@@ -1,7 +1,7 @@
 #pragma once
 #include "tools/demo/world.h"
 
-// Whether everything that the rows of a world name is there.
+// Whether everything that the rows of a world name is there, and whether their readers can use them.
 namespace demo {
 
 struct TableCheck {

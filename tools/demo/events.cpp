@@ -1,5 +1,6 @@
 #include "data/records/event.h"
 #include "data/records/star_pass.h"
+#include "net/version.h"
 #include "tools/demo/names.h"
 
 // The event hub: two events of each kind, one of them ending soon, and the season pass.
@@ -91,7 +92,7 @@ void addPass(World& world, int16_t code, const Times& times) {
   product.analyticsData = pass.analyticsData;
   product.starPassID = code;
   product.sku = fmt::format("vimbrel.starpass.{}", code);
-  product.targetDevice = Channel::COMMON;
+  product.targetDevice = VersionControl::TargetDevice;  // passes for all devices are sold on none
   product.price = 9900;
   product.timeStartAt = pass.timeStartAt;
   product.timeEndAt = pass.timeEndAt;

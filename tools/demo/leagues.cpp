@@ -34,12 +34,35 @@ void addClass(World& world, int code) {
     prize.paymentCategory = PaymentCategory::FREE_DIAMOND;
     prize.leagueClass = LeagueWeeklyClass(code);
     prize.grade = rank;
-    prize.itemType = int32_t(PaymentCategory::FREE_DIAMOND);
+    prize.itemType = int32_t(ProvidableItem_Cash::FREE_DIAMOND);
     prize.quantity = quantity;
   };
-  constexpr int firstOfRanks = 1000;  // codes below are for everybody in the class
-  reward(code + 1, 0, 5 + code);
+  constexpr int firstOfRanks = 1001;  // codes below 1000 are for everybody in the class
   for (int rank = 0; rank < 10; rank++) reward(firstOfRanks + code * 10 + rank, rank, (10 - rank) * (code + 1));
+  reward(code + 1, 0, 5 + code);  // behind the ranks: who looks for the first one takes the first row with rank 0
+}
+
+// What the places behind `before` get, up to `last`.
+void addBand(World& world, int code, int before, int last) {
+  auto& row = world.add<QuarvStageRewardData>(code);
+  row.gradeMin = before;
+  row.gradeMax = last;
+  row.localeName = last == before + 1 ? world.text(fmt::format("{}위", last), fmt::format("Rank {}", last))
+                                      : world.text(fmt::format("{}~{}위", before + 1, last),
+                                                   fmt::format("Ranks {} to {}", before + 1, last));
+  Json::Array rewards;
+  auto give = [&](ProvidableItem_Cash item, const char* icon, int quantity) {
+    row.iconCode[rewards.size()] = world.icon(icon);
+    row.itemValue[rewards.size()] = quantity;
+    rewards.push_back(Json::Object{
+        {"p", int32_t(item)},
+        {"q", quantity     },
+        {"b", true         }
+    });
+  };
+  give(ProvidableItem_Cash::FREE_DIAMOND, "Diamond", 500 / last + 10);
+  if (last <= 3) give(ProvidableItem_Cash::FREE_RHYTHM_POINT, "Rhythm point", 5000 / last);
+  row.rewardItem = Json(std::move(rewards)).text();
 }
 
 }  // namespace
@@ -54,24 +77,8 @@ void addLeagues(World& world) {
     player.profileCode = profiles[i % profiles.size()]->code32;
   }
 
-  constexpr std::pair<int, int> ranks[] = {
-      {1,   1   },
-      {2,   3   },
-      {4,   10  },
-      {11,  100 },
-      {101, 1000}
-  };
-  for (auto [first, last] : ranks) {
-    auto& row = world.add<QuarvStageRewardData>();
-    row.gradeMin = first;
-    row.gradeMax = last;
-    row.rewardItem = "diamond";
-    row.localeName = first == last
-                         ? world.text("1위", "Rank 1")
-                         : world.text(fmt::format("{}~{}위", first, last), fmt::format("Ranks {} to {}", first, last));
-    row.iconCode[0] = world.icon("Diamond");
-    row.itemValue[0] = 500 / first + 10;
-  }
+  int code = 0, before = 0;
+  for (int last : {1, 2, 3, 10, 100, 1000}) addBand(world, code++, std::exchange(before, last), last);
 }
 
 }  // namespace demo

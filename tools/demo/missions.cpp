@@ -15,9 +15,9 @@ struct Goal {
 };
 
 constexpr Goal daily[] = {
-    {MissionType::ARTIST_CLEAR_NONE_DIFFICULT, 2, "{0}의 곡 클리어", "Clear songs of {0}", "zv://selectmusic?group=1",
-     R"({"group":1})"},
-    {MissionType::MUSIC_CLEAR, 1, "{0} 클리어", "Clear {0}", "zv://selectmusic?music=1",
+    {MissionType::ARTIST_CLEAR_NONE_DIFFICULT, 2, "그룹의 곡 클리어", "Clear a group's songs",
+     "zv://selectmusic?group=1", R"({"group":1})"},
+    {MissionType::MUSIC_CLEAR, 1, "곡 클리어", "Clear a song", "zv://selectmusic?music=1",
      R"({"music":1,"difficult":0})"},
     {MissionType::CARD_INTENSIFY, 3, "카드 강화하기", "Enhance cards", "zv://inventory"},
     {MissionType::CARDPACK_BUY, 1, "카드팩 구매하기", "Buy a card pack", "zv://store?menu=2001"},
@@ -43,21 +43,12 @@ constexpr Goal ofPass[] = {
     {MissionType::STARPASS_CARD_GET,    5, "카드 얻기",     "Get cards",   "zv://store?menu=2001"},
 };
 
-int16_t condition(World& world, const Goal& goal) {
-  for (auto& known : world.all<MissionDetailData>())
-    if (known->type == goal.type && known->conditionScript == goal.script) return known->code;
-  auto& detail = world.add<MissionDetailData>();
-  detail.type = goal.type;
-  detail.conditionScript = goal.script;
-  return detail.code;
-}
-
 template <class Mission>
-void fill(World& world, Mission& mission, const Goal& goal) {
-  auto text = world.text(goal.korean, goal.english);
-  mission.titleLocale = text;
-  mission.descLocale = text;
-  mission.conditionCode = condition(world, goal);
+void fill(World& world, Mission& mission, const Goal& goal, std::string_view detail) {
+  mission.titleLocale = world.text(goal.korean, goal.english);
+  mission.descLocale =
+      world.text(fmt::format("{}: {}", goal.korean, detail), fmt::format("{}: {}", goal.english, detail));
+  mission.conditionCode = missionCondition(world, goal.type, goal.script);
   mission.value = goal.value;
   mission.uri = goal.uri;
 }
@@ -69,10 +60,11 @@ void rewardPoints(World& world, Mission& mission, int quantity) {
   mission.rewardQuantity = quantity;
 }
 
+// Their descriptions are formats: the game puts in the names of group and song, or the value.
 void addRegular(World& world, std::span<const Goal> goals, int firstCode, int reward) {
   for (size_t i = 0; i < goals.size(); i++) {
     auto& mission = world.add<MissionData>(firstCode + int(i));
-    fill(world, mission, goals[i]);
+    fill(world, mission, goals[i], goals[i].type == MissionType::MUSIC_CLEAR ? "{0}, {1} ({2})" : "{0}");
     rewardPoints(world, mission, reward);
     mission.index = int16_t(i + 1);
     mission.conditionIcon = world.icon("Mission");
@@ -82,7 +74,7 @@ void addRegular(World& world, std::span<const Goal> goals, int firstCode, int re
 void addPassMissions(World& world, const StarPassData& pass) {
   auto add = [&](const Goal& goal, int week, std::optional<int16_t> weekday, int points) {
     auto& mission = world.add<PassMissionData>();
-    fill(world, mission, goal);
+    fill(world, mission, goal, std::to_string(goal.value));
     mission.index = mission.passMissionID = mission.code;
     mission.itemName = world.text("패스 포인트", "Pass points");
     mission.itemIcon = world.icon("Pass point");
@@ -99,12 +91,21 @@ void addPassMissions(World& world, const StarPassData& pass) {
 
 }  // namespace
 
+int16_t missionCondition(World& world, MissionType type, std::string_view script) {
+  for (auto& known : world.all<MissionDetailData>())
+    if (known->type == type && known->conditionScript == script) return known->code;
+  auto& detail = world.add<MissionDetailData>();
+  detail.type = type;
+  detail.conditionScript = script;
+  return detail.code;
+}
+
 void addEventMissions(World& world, int16_t eventCode) {
   std::optional<int16_t> prior;
   for (int16_t group = 1; group <= 2; group++)
     for (auto& goal : ofEvents) {
       auto& mission = world.add<EventMissionData>();
-      fill(world, mission, goal);
+      fill(world, mission, goal, std::to_string(goal.value));
       rewardPoints(world, mission, 300 * group);
       mission.eventCode = eventCode;
       mission.groupCode = group;

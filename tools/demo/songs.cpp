@@ -1,6 +1,8 @@
 #include "data/records/cards.h"
+#include "data/records/mission.h"
 #include "data/records/music.h"
 #include "tools/demo/charts.h"
+#include "tools/demo/media.h"
 #include "tools/demo/names.h"
 
 // The songs, and the rewards for playing many of them.
@@ -94,8 +96,7 @@ void addRecordRewards(World& world) {
     }
 }
 
-void addExtras(World& world) {  // pictures and a video behind missions
-  int16_t condition = 0;
+void addExtras(World& world) {  // two pictures and a video, each behind a mission
   for (int music = 1; music <= 3; music++) {
     auto& tab = world.add<MusicContentsTabData>();
     tab.tabOrderIndex = int16_t(music);
@@ -105,13 +106,22 @@ void addExtras(World& world) {  // pictures and a video behind missions
       auto& content = world.add<MusicContentsData>();
       auto name = fmt::format("song/{}_extra_{}", music, i);
       content.contentsOrderIndex = int16_t(i);
-      content.contentsName = world.text(fmt::format("화보 {}", i), fmt::format("Photo {}", i));
       content.previewImage = world.image(name + "_small", {160, 160, colorOf(i), "", Figure::Person, music * 4 + i});
-      content.contentsResource = world.image(name, {480, 640, colorOf(i), "", Figure::Person, music * 4 + i});
-      content.descLocale = world.text("이 곡을 3번 클리어하세요.", "Clear this song 3 times.");
       content.tabCode = tab.code;
+      if (i == 3) {
+        content.type = MusicContentInfo::Type::Video;
+        content.contentsName = world.text("영상", "Video");
+        content.contentsResource = loop(world, name + ".mp4", 320, 180, music * 4 + i, true);
+      } else {
+        content.type = MusicContentInfo::Type::Picture;
+        content.contentsName = world.text(fmt::format("화보 {}", i), fmt::format("Photo {}", i));
+        content.contentsResource = world.image(name, {480, 640, colorOf(i), "", Figure::Person, music * 4 + i});
+      }
+      content.descLocale = world.text("이 곡을 3번 클리어하세요.", "Clear this song 3 times.");
+      content.uri = fmt::format("zv://selectmusic?music={}", music);
+      content.conditionCode =
+          missionCondition(world, MissionType::MUSIC_CLEAR_NONE_DIFFICULT, fmt::format("{{\"music\":{}}}", music));
       content.value = int16_t(3);
-      if (condition) content.conditionCode = condition;
     }
   }
   auto& hidden = world.add<HiddenGameData>();

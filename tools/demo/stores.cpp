@@ -147,7 +147,7 @@ void addCurrencies(World& world) {
     auto& wall = world.add<FreeDiamondStoreData>(i);
     Picture picture{200, 160, colorOf(i), fmt::format("Free {}", i)};
     wall.index = i;
-    wall.offerwallType = std::to_string(i);
+    wall.offerwallType = std::to_string(i % 2);  // the basic wall, or that of the region
     wall.productName = world.text("무료 다이아몬드", "Free diamonds");
     wall.productSubtitle = wall.productDescription = world.text("미션을 완료하고 받으세요.", "Do a task and get some.");
     wall.productImage = wall.productIconImage =
@@ -273,20 +273,32 @@ void addMyStore(World& world) {
   for (int16_t i = 1; i <= 12; i++) {
     auto& goods = world.add<MyStoreData>(i);
     goods.index = i;
-    goods.quantity = i;
     goods.price = 500 * i;
-    goods.productIcon = i % 3 ? diamond : pack;
     goods.icon = point;
-    goods.descLocale = world.text(fmt::format("다이아몬드 {}개", i), fmt::format("{} diamonds", i));
+    goods.quantity = 1;
+    if (i % 3) {
+      goods.goodsType = MYSTORE_GOODS_TYPE::ProvidableItem;
+      goods.productIcon = diamond;
+      goods.quantity = i;
+      goods.descLocale = world.text(fmt::format("다이아몬드 {}개", i), fmt::format("{} diamonds", i));
+    } else if (i % 2) {
+      goods.goodsType = MYSTORE_GOODS_TYPE::FixCard;
+      goods.grade = int16_t(i / 3);
+      goods.descLocale = world.text("{0} {2}\n{1}\n{3} 등급", "{2} of {0}\n{1}\nGrade {3}");
+    } else {
+      goods.goodsType = MYSTORE_GOODS_TYPE::RandomBox;
+      goods.productIcon = pack;
+      goods.descLocale = world.text("무엇이 들어 있을까요?", "What may be inside?");
+    }
     goods.productBgImage = world.images("product/mystore", {240, 280, colorOf(7)}, languageEndings);
-    goods.paymentType = int64_t(PaymentCategory::RHYTHM_POINT);
+    goods.paymentType = int64_t(ProvidableItem_Cash::RHYTHM_POINT);
     goods.bestProduct = i == 4;
   }
   for (int16_t i = 0; i < 2; i++) {  // this month's and the next
-    auto& info = world.add<MyStoreInfoData>();
-    info.index = info.code;
+    auto& info = world.add<MyStoreInfoData>(i);
+    info.index = i;
     for (size_t tier = 0; tier < 5; tier++) {
-      info.resetPaymentType[tier] = int16_t(PaymentCategory::DIAMOND);
+      info.resetPaymentType[tier] = int16_t(ProvidableItem_Cash::DIAMOND);
       info.icon[tier] = diamond;
       info.resetPrice[tier] = int32_t(tier) * 5;
     }

@@ -2,6 +2,7 @@
 #include <random>
 
 #include "data/records/all.h"
+#include "data/records/mission.h"
 #include "data/storage.h"
 #include "tools/demo/picture.h"
 #include "tools/demo/texts.h"
@@ -111,6 +112,7 @@ void addStores(World&);
 void addEvents(World&);
 void addAttendance(World&);
 void addEventMissions(World&, int16_t eventCode);
+int16_t missionCondition(World&, MissionType, std::string_view script = {});  // its code, one for all who ask for it
 void addMissions(World&);
 void addLeagues(World&);
 void addBattle(World&);
