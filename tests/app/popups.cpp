@@ -67,7 +67,7 @@ TEST(Popup, standardParts) {
   params->title = "";
   params->btnOkText = "";
   params->useBtnX = false;
-  auto popup = stage.open(params);
+  auto popup = stage.open(params, "System/Popup_Notice_2Btn");
   auto isSeen = [&](const Ref<Object>& part) { return part->activeInHierarchy(); };
   EXPECT_FALSE(isSeen(popup->titleBase) || isSeen(popup->messageBase) || isSeen(popup->btnOk.gameObject) ||
                isSeen(popup->btnX.gameObject) || isSeen(popup->blindBase));
@@ -156,6 +156,15 @@ TEST(Popup, openedAgainWhileOpen) {
     stage.game.run(0.5);
     EXPECT_FALSE(popup || PopupRoot::Instance()->IsPopup());
   }
+}
+
+TEST(Popup, aHiddenMessageComesBack) {
+  PopupStage stage;
+  auto popup = stage.open();
+  popup->SetVisibleMessage(false);
+  popup->Close();
+  ASSERT_EQ(stage.open(), popup);
+  EXPECT_EQ(popup->messageText[0]->color.a, 1);
 }
 
 // An answer counts for one opening alone.
