@@ -84,9 +84,13 @@ std::string Require(MANIFEST type, std::string_view name) {
   throw std::invalid_argument(fmt::format("the manifest lacks {}", name));
 }
 
-int32_t GetNumber(MANIFEST type, int32_t otherwise = 0) {
-  return StringExtension::TryParse<int32_t>(Get(type)).value_or(otherwise);
+// Whoever writes the comma form by hand ends it with a line break.
+std::optional<int32_t> ToNumber(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n";
+  text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+  return StringExtension::TryParse<int32_t>(text.substr(0, text.find_last_not_of(blanks) + 1));
 }
+int32_t GetNumber(MANIFEST type, int32_t otherwise = 0) { return ToNumber(Get(type)).value_or(otherwise); }
 
 // A list in the comma form: ["1.2.0"|"1.1.0"]
 std::vector<std::string> ListIn(std::string text) {
@@ -154,7 +158,7 @@ ServerManifest::Advice ServerManifest::Read(const std::string& text) {
   Client::isDecrypted = GetNumber(Cryption) != 0;
   values.offerwallSuffix = Get(OfferwallSuffix);
   values.maintenanceUrl = PageAddress(MaintenanceUrl, "MaintenanceUrl");
-  auto dateOfBirth = StringExtension::TryParse<int32_t>(Require(DateOfBirth, "DateOfBirth"));
+  auto dateOfBirth = ToNumber(Require(DateOfBirth, "DateOfBirth"));
   if (!dateOfBirth) throw std::invalid_argument("the manifest's DateOfBirth is no number");
   values.versionOfDateOfBirth = *dateOfBirth;
   if (auto testers = Testers(); !testers.empty() || (!state.manifestInfo && Get(TesterIp).empty()))

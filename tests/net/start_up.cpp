@@ -34,32 +34,32 @@ TEST(Manifest, whatIsReadFromIt) {
     const char* expected;  // endpoint, encrypted?, maintenance, odds, testers, date of birth, advice
   } cases[] = {
       {R"(game.test/api,1,http://ranking/,1,_s,,["1.1.1.1"|"2.2.2.2"],,["1.9.0"|"9.0.0"],4,bg,2,video,0)",
-       "http://game.test/api 1 '' '' 2 4 ok"                                                                                                         },
-      {R"(game.test/api,1,http://ranking/,1,_s,maintenance,,odds page,["1.9.1"],4)",
-       "http://game.test/api 1 'maintenance' 'odds page' 0 4 update"                                                                                 },
-      {"game.test/api,1,http://ranking/,1,_s,,,,1.9.0,4",                                                  "unreadable"                              },
-      {"game.test/api,1",                                                                                  "unreadable"                              },
-      {"",                                                                                                 "unreadable"                              },
-      {"null",                                                                                             "unreadable"                              },
+       "http://game.test/api 1 '' '' 2 4 ok"                                                                                                                            },
+      {R"(game.test/api,1,http://ranking/,1,_s,maintenance,,odds page,["1.9.1"], 4)"
+       "\r\n",                                                                                      "http://game.test/api 1 'maintenance' 'odds page' 0 4 update"},
+      {"game.test/api,1,http://ranking/,1,_s,,,,1.9.0,4",                                                  "unreadable"                                                 },
+      {"game.test/api,1",                                                                                  "unreadable"                                                 },
+      {"",                                                                                                 "unreadable"                                                 },
+      {"null",                                                                                             "unreadable"                                                 },
 
-      {Manifest(),                                                                                         "http://game.test/api 0 '' '' 0 1 ok"     },
-      {Manifest(R"({"ServerUrl":"game.test/api","Cryption":"1"})"),                                        "http://game.test/api 1 '' '' 0 1 ok"     },
-      {Manifest(R"({"ServerUrl":"https://game.test/api","Cryption":"x"})"),                                "https://game.test/api 0 '' '' 0 1 ok"    },
-      {Manifest(R"({"MaintenanceUrl":"none","ProbabilityUrl":"nones"})"),                                  "http://game.test/api 0 '' 'nones' 0 1 ok"},
-      {Manifest(R"({"MaintenanceUrl":"nones"})"),                                                          "http://game.test/api 0 'nones' '' 0 1 ok"},
-      {Manifest(R"({"TesterIp":["1.1.1.1","2.2.2.2"],"DateOfBirth":"7"})"),                                "http://game.test/api 0 '' '' 2 7 ok"     },
-      {Manifest(R"({"ActiveVersion_Android":"1.10.0"})"),                                                  "http://game.test/api 0 '' '' 0 1 update" },
-      {Manifest(R"({"ActiveVersion_Android":null,"OfferwallSuffix":null})"),                               "http://game.test/api 0 '' '' 0 1 ok"     },
-      {Manifest(R"({"ActiveVersion_Android":"new"})"),                                                     "unreadable"                              },
-      {Manifest(R"({"ServerUrl":null})"),                                                                  "unreadable"                              },
-      {Manifest(R"({"MaintenanceUrl":null})"),                                                             "unreadable"                              },
-      {Manifest(R"({"ProbabilityUrl":null})"),                                                             "unreadable"                              },
-      {Manifest(R"({"TesterIp":null})"),                                                                   "unreadable"                              },
-      {Manifest(R"({"DateOfBirth":null})"),                                                                "unreadable"                              },
-      {Manifest(R"({"DateOfBirth":"soon"})"),                                                              "unreadable"                              },
+      {Manifest(),                                                                                         "http://game.test/api 0 '' '' 0 1 ok"                        },
+      {Manifest(R"({"ServerUrl":"game.test/api","Cryption":"1"})"),                                        "http://game.test/api 1 '' '' 0 1 ok"                        },
+      {Manifest(R"({"ServerUrl":"https://game.test/api","Cryption":"x"})"),                                "https://game.test/api 0 '' '' 0 1 ok"                       },
+      {Manifest(R"({"MaintenanceUrl":"none","ProbabilityUrl":"nones"})"),                                  "http://game.test/api 0 '' 'nones' 0 1 ok"                   },
+      {Manifest(R"({"MaintenanceUrl":"nones"})"),                                                          "http://game.test/api 0 'nones' '' 0 1 ok"                   },
+      {Manifest(R"({"TesterIp":["1.1.1.1","2.2.2.2"],"DateOfBirth":"7"})"),                                "http://game.test/api 0 '' '' 2 7 ok"                        },
+      {Manifest(R"({"ActiveVersion_Android":"1.10.0"})"),                                                  "http://game.test/api 0 '' '' 0 1 update"                    },
+      {Manifest(R"({"ActiveVersion_Android":null,"OfferwallSuffix":null})"),                               "http://game.test/api 0 '' '' 0 1 ok"                        },
+      {Manifest(R"({"ActiveVersion_Android":"new"})"),                                                     "unreadable"                                                 },
+      {Manifest(R"({"ServerUrl":null})"),                                                                  "unreadable"                                                 },
+      {Manifest(R"({"MaintenanceUrl":null})"),                                                             "unreadable"                                                 },
+      {Manifest(R"({"ProbabilityUrl":null})"),                                                             "unreadable"                                                 },
+      {Manifest(R"({"TesterIp":null})"),                                                                   "unreadable"                                                 },
+      {Manifest(R"({"DateOfBirth":null})"),                                                                "unreadable"                                                 },
+      {Manifest(R"({"DateOfBirth":"soon"})"),                                                              "unreadable"                                                 },
 
-      {Manifest(),                                                                                         "http://game.test/api 0 '' '' 0 1 ok"     },
-      {"other.test/api,1",                                                                                 "http://game.test/api 0 '' '' 0 1 ok"     }, // the one that was JSON stays in force
+      {Manifest(),                                                                                         "http://game.test/api 0 '' '' 0 1 ok"                        },
+      {"other.test/api,1",                                                                                 "http://game.test/api 0 '' '' 0 1 ok"                        }, // the one that was JSON stays in force
   };
   for (auto& c : cases) {
     ServerManifest::Current() = {};
