@@ -184,12 +184,17 @@ Task VideoControl::OnSetManifestVideo(Shared<CancellableSignal> signal) {
   auto url = NetworkControl::TitleBackgroundVideoUrl();
   DownloadPath movie(WWWFile::TYPE::Video, url, AssetControl::MakeVideoFilePath(Title), UriQuery::ExtractQueryText(url),
                      true);
+  auto isThere = [&] { return IO::Storage::Exists(movie.FilePath()); };
+  if (!movie.Version() && !isThere()) {  // what has no version is never stored, so it would come for nothing
+    PlayDefaultTitle();
+    co_return;
+  }
   auto loaded = co_await answered<Shared<WWWFile::Result>>([&](auto done) {
     WWWFile::LoadFrom_File_or_Location(movie.Type(), movie.FilePath(), movie.Version(), movie.Locations(),
                                        WWWFile::OPTION_SAVE_ONLY, WWWFile::ORDER::Default, done);
   });
   if (CancellableSignal::IsCanceled(signal)) co_return;
-  if (!loaded->Value()->IsSucceed) {
+  if (!loaded->Value()->IsSucceed || !isThere()) {
     PlayDefaultTitle();
     co_return;
   }

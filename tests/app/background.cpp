@@ -49,11 +49,14 @@ TEST(Background, ofTheTitle) {
     int film;
     bool isPicture;  // one of the manifest's
   } cases[] = {
-      {"both",          Json::Object{},                                "",           manifestFilm, true },
-      {"no movie",      Json::Object{{"TitleBackgroundVideoUrl", ""}}, "",           shippedFilm,  true },
-      {"no picture",    Json::Object{{"TitleBackgroundUrl", ""}},      "",           manifestFilm, false},
-      {"none is there", Json::Object{},                                "http 404",   shippedFilm,  false},
-      {"late answers",  Json::Object{},                                "delay 3000", manifestFilm, true },
+      {"both",          Json::Object{},                                                                            "",           manifestFilm, true },
+      {"no movie",      Json::Object{{"TitleBackgroundVideoUrl", ""}},                                             "",           shippedFilm,  true },
+      {"no version",
+       Json::Object{{"TitleBackgroundVideoUrl", std::string(standin::homeAddress) + "/content/title/movie.webm"}}, "",
+       shippedFilm,                                                                                                                            true },
+      {"no picture",    Json::Object{{"TitleBackgroundUrl", ""}},                                                  "",           manifestFilm, false},
+      {"none is there", Json::Object{},                                                                            "http 404",   shippedFilm,  false},
+      {"late answers",  Json::Object{},                                                                            "delay 3000", manifestFilm, true },
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);
