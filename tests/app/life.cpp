@@ -1,4 +1,6 @@
 // How the game opens and closes everything, leaves for the background, and starts all over.
+#include <fstream>
+
 #include "app/debug_control.h"
 #include "app/overlays/fade.h"
 #include "app/overlays/loading_indicator.h"
