@@ -21,9 +21,9 @@ class LoadingIndicator {
   static bool IsHeld();  // by the first party
   static RENDER RenderState();
 
-  // For a popup that opens: if the indicator is up, it stays behind this one, which could never be answered otherwise.
-  // Whoever waits from now on covers it again.
-  static void LeaveInReach(Ref<Object> popup);
+  // For a popup or web page that opens: if the indicator is up, it stays behind, or nobody could ever close this one.
+  // Whoever begins to wait later covers it again.
+  static void LeaveInReach(Ref<Object>);
 
   // Shows these emblems around the wheel, when they are loaded. Ends then.
   static Task OnLoadEmblems(std::shared_ptr<CancellableSignal>, std::vector<Shared<DownloadPath>> orderList);

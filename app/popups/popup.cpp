@@ -135,6 +135,8 @@ void Popup::Open(Shared<Params> params, OnResultCallback resultCallback, OnLoade
   EngineExtension::HideTransform(popupBase);
   SetVisible(popupBase, true);
   EngineExtension::ForcePlay(EngineExtension::FindComponent<Animation>(contentsBase), true);  // when used again, too
+  SetVisibleMessage(true);  // an opening before may have left these otherwise
+  btnOk.SetInteractable(true);
   if (isStart_)
     Build();
   else

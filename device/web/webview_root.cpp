@@ -1,5 +1,6 @@
 #include "device/web/webview_root.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/startup.h"
 #include "app/uri_execute.h"
 #include "foundation/log.h"
@@ -78,6 +79,7 @@ void WebviewRoot::ShowPage() {
                              {.channels = WebviewManager::GetProtocol().Names(),
                               .message = [self](const std::string& message) { self->CallFromJS(message); },
                               .error = [self](const std::string& message) { self->CallOnError(message); }});
+    LoadingIndicator::LeaveInReach(wvObject_->object());
   }
   if (wvView) wvView->SetActiveRoot(true);
   Page()->SetVisibility(true);

@@ -35,6 +35,22 @@ TEST(GaugePopup, fillsAndCompletes) {
   EXPECT_FALSE(stage.open(params, "System/Popup_Gauge").as<GaugePopup>()->GaugeVisible());
 }
 
+TEST(GaugePopup, closedByItsProgress) {
+  for (bool recycle : {true, false}) {
+    PopupStage stage;
+    auto params = std::make_shared<GaugePopup::Params>();
+    params->recycle = recycle;
+    params->progressCallback = [](GaugePopup& popup) {
+      popup.Close();
+      return 1.f;
+    };
+    stage.open(params, "System/Popup_Gauge");
+    stage.game.run(0.5);
+    EXPECT_EQ(stage.heard(), "none ");
+    EXPECT_EQ(Popup::OpenCount(), 0);
+  }
+}
+
 TEST(DownloadConfirmPopup, songOrPack) {
   PopupStage stage;
   auto params = std::make_shared<DownloadConfirmPopup::Params>();

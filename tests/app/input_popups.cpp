@@ -74,7 +74,13 @@ TEST_F(Typing, okNeedsText) {
   heard = "";
   enter(again->Input(), "q");
   EXPECT_EQ(heard, "q ");  // once
-  again->Abort();
+  again->SetInputString("");
+  again->Abort();  // with a disabled OK
+
+  again = open<InputPopup>(std::make_shared<InputPopup::Params>(), "System/Popup_Input_1Btn");
+  EXPECT_EQ(again, popup);
+  game.tap("btnOk");
+  EXPECT_EQ(stage.heard(), "ok+ ");
 }
 
 TEST_F(Typing, severalFields) {

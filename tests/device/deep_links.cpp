@@ -34,7 +34,8 @@ struct Coupons : StartedGame {
     if (isDone) return "none";
     game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
     auto title = Popup::Focused()->TitleString();
-    Popup::Focused()->OnX();
+    game.step();
+    game.tap("PopupRoot/btnX");
     game.run(0.2);
     EXPECT_TRUE(isDone);
     EXPECT_FALSE(LoadingIndicator::IsActive());
@@ -71,9 +72,10 @@ TEST_F(Coupons, twoAtOnce) {
   DeepLinkControl::CheckQRCodeCoupon({});
   StandIns::Set("link", "https://x.test/go?qr_code_coupon=GOOD2");
   game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
+  game.run(0.2);
   EXPECT_TRUE(LoadingIndicator::IsActive());
+  game.tap("PopupRoot/btnX");
   LoadingIndicator::Complete();
-  Popup::Focused()->OnX();
   game.run(0.2);
   EXPECT_EQ(redeem(), "2500");
   EXPECT_EQ(redeem(), "none");

@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "app/overlays/loading_indicator.h"
 #include "app/ports/store.h"
 #include "device/kits/stand_ins.h"
 #include "device/web/rules/page_text.h"
@@ -209,10 +210,10 @@ TEST(WebPages, maintenance) {
 
   bool hasQuit = false;
   auto quit = std::exchange(NetPorts::Quit, [&] { hasQuit = true; });
+  LoadingIndicator::Active();  // of a request that the server has refused
   NetworkControl::OpenMaintenanceNoticeURL();
   EXPECT_TRUE(game.runUntil([&] { return game.dump("Webview").find("being looked after") != std::string::npos; }));
-  game.back();
-  game.step();
+  game.tap("Webview/closeBtn");
   EXPECT_TRUE(hasQuit);
 
   NetPorts::ShowWebview(server.address() + "/maintenance?tit=Back%20soon", {});

@@ -62,11 +62,15 @@ void GaugePopup::OnBuild() {
   if (tip) tip->Setup(params->delayTime, params->displayTerm, params->delegateTipMessage);
 }
 
+// The callback may close the popup, or open it anew.
 Task GaugePopup::OnProgress(ProgressCallback callback) {
+  Ref<GaugePopup> self = this;
+  auto params = GetParam();
   for (float share = 0; share < 1;) {
     co_await endOfFrame();
     if (!IsOpened()) co_return;
     share = std::clamp(callback(*this), 0.f, 1.f);
+    if (!self || !IsOpened() || GetParam() != params) co_return;
     if (gauge) gauge->fillAmount = share;
   }
   Complete();
