@@ -207,7 +207,7 @@ void addCardBook(World& world) {
       step.pointValue = level * level * 20;
       step.missionLocale = world.text(fmt::format("카드북 {}점 달성", step.pointValue),
                                       fmt::format("Reach {} card book points", step.pointValue));
-      step.rewardItem = int32_t(ProvidableItem_Cash::FREE_DIAMOND);
+      step.rewardItem = cash::FREE_DIAMOND;
       step.rewardQuantity = 5 * level;
       step.scoreQuantity = level;
       step.rewardIcon = icon;

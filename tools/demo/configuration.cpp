@@ -178,7 +178,7 @@ struct Common {
 };
 
 void addCommonValues(World& world) {
-  constexpr int32_t diamond = int32_t(ProvidableItem_Cash::DIAMOND);
+  constexpr int32_t diamond = cash::DIAMOND;
   const Common all[] = {
       {0,  {10, 20, 30, 40, 50}}, // to change the song; the count of prices
       {1,  {5}                 },

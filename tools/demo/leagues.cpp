@@ -34,7 +34,7 @@ void addClass(World& world, int code) {
     prize.paymentCategory = PaymentCategory::FREE_DIAMOND;
     prize.leagueClass = LeagueWeeklyClass(code);
     prize.grade = rank;
-    prize.itemType = int32_t(ProvidableItem_Cash::FREE_DIAMOND);
+    prize.itemType = cash::FREE_DIAMOND;
     prize.quantity = quantity;
   };
   constexpr int firstOfRanks = 1001;  // codes below 1000 are for everybody in the class
@@ -51,17 +51,17 @@ void addBand(World& world, int code, int before, int last) {
                                       : world.text(fmt::format("{}~{}위", before + 1, last),
                                                    fmt::format("Ranks {} to {}", before + 1, last));
   Json::Array rewards;
-  auto give = [&](ProvidableItem_Cash item, const char* icon, int quantity) {
+  auto give = [&](int32_t item, const char* icon, int quantity) {
     row.iconCode[rewards.size()] = world.icon(icon);
     row.itemValue[rewards.size()] = quantity;
     rewards.push_back(Json::Object{
-        {"p", int32_t(item)},
-        {"q", quantity     },
-        {"b", true         }
+        {"p", item    },
+        {"q", quantity},
+        {"b", true    }
     });
   };
-  give(ProvidableItem_Cash::FREE_DIAMOND, "Diamond", 500 / last + 10);
-  if (last <= 3) give(ProvidableItem_Cash::FREE_RHYTHM_POINT, "Rhythm point", 5000 / last);
+  give(cash::FREE_DIAMOND, "Diamond", 500 / last + 10);
+  if (last <= 3) give(cash::FREE_RHYTHM_POINT, "Rhythm point", 5000 / last);
   row.rewardItem = Json(std::move(rewards)).text();
 }
 

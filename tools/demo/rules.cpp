@@ -21,7 +21,7 @@ namespace {
 using Numbers = std::set<int64_t>;
 
 constexpr int coin = 12, freeCoin = 13;  // as in KeyVaultData.json
-const Numbers prices = {int(ProvidableItem_Cash::DIAMOND), int(ProvidableItem_Cash::RHYTHM_POINT), coin};
+const Numbers prices = {cash::DIAMOND, cash::RHYTHM_POINT, coin};
 const Numbers rewards = {1, 2, 3, 4, 5, 6, coin, freeCoin};  // the same, headphones, and what is free
 
 class Rules {

@@ -291,14 +291,14 @@ void addMyStore(World& world) {
       goods.descLocale = world.text("무엇이 들어 있을까요?", "What may be inside?");
     }
     goods.productBgImage = world.images("product/mystore", {240, 280, colorOf(7)}, languageEndings);
-    goods.paymentType = int64_t(ProvidableItem_Cash::RHYTHM_POINT);
+    goods.paymentType = cash::RHYTHM_POINT;
     goods.bestProduct = i == 4;
   }
   for (int16_t i = 0; i < 2; i++) {  // this month's and the next
     auto& info = world.add<MyStoreInfoData>(i);
     info.index = i;
     for (size_t tier = 0; tier < 5; tier++) {
-      info.resetPaymentType[tier] = int16_t(ProvidableItem_Cash::DIAMOND);
+      info.resetPaymentType[tier] = cash::DIAMOND;
       info.icon[tier] = diamond;
       info.resetPrice[tier] = int32_t(tier) * 5;
     }

@@ -6,9 +6,12 @@
 #include "data/storage.h"
 #include "tools/demo/picture.h"
 #include "tools/demo/texts.h"
+#include "wallet/rewards/providable_item_control.h"
 
 // The invented world while it is being made: the rows of all master tables, their texts, and the files that they name.
 namespace demo {
+
+namespace cash = ProvidableItemControl::ProvidableCash;  // prices and rewards: cash::DIAMOND, not PaymentCategory
 
 struct Options {
   uint32_t seed = 1;
