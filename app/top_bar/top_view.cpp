@@ -97,6 +97,7 @@ void TopView::SetShareButtonText(const std::string& text) { Write(shareBtnText, 
 
 // --- Which of its parts there are.
 
+void TopView::RefreshPlayer(bool isShow) { SetActive(player, isShow); }
 void TopView::RefreshMoreButton(bool isShow) { SetActive(moreButton, isShow); }
 void TopView::RefreshHelpButton(bool isShow) { SetActive(helpButton, isShow); }
 void TopView::RefreshMessageButton(bool isShow) { SetActive(messageButton, isShow); }

@@ -51,6 +51,7 @@ class TopView : public View {
   void SetShareButtonText(const std::string&);
 
   // --- Which of its parts there are.
+  void RefreshPlayer(bool isShow);  // false: a screen has its own `top_bar/heading` there
   void RefreshMoreButton(bool isShow);
   void RefreshHelpButton(bool isShow);
   void RefreshMessageButton(bool isShow);
@@ -92,6 +93,7 @@ class TopView : public View {
   void OnShare(Ref<Object>);
 
   // --- Its parts. Any may be missing.
+  Ref<Object> player;  // holds the first three
   Ref<View> profile, nickNameInfo, leagueClass;
   Ref<Label> diamond, rhythmPoint, quarvCoin, headphone;
   Ref<Object> quarvCoinObj, headphoneObj;
@@ -117,14 +119,14 @@ class TopView : public View {
 
   void whenCreated() override;
   void whenFirstFrame() override;
-  FIELDS(TopView, View, profile, nickNameInfo, leagueClass, diamond, rhythmPoint, quarvCoin, headphone, quarvCoinObj,
-         headphoneObj, headphoneMax, remainingTimeBase, remainingTime, headphoneAnim, minusText, effectBase, minusBase,
-         micEffectBase, micMinusBase, moreHeadphone, moreHeadphoneText, moreHeadphoneMax, moreRemainingTimeBase,
-         moreRemainingTime, moreMic, micObj, arenaCoinObj, payMoreOpenBtn, payMoreOpenAreaObj, moreButton, openedArea,
-         helpButton, messageButton, shareButton, helpText, attendanceText, noticeText, settingText, messageText,
-         shareBtnText, messageNewMark, newMark, cancelArea, touchLock, OnInfo, OnDiamond, OnRhythmPoint, OnHeadphone,
-         OnQuarvCoin, OnClickMembership, OnMore, OnPayMore, OnHelp, OnAttendance, OnUpdateNotice, OnEdit, OnMessage,
-         OnMoreCancel, OnShare)
+  FIELDS(TopView, View, player, profile, nickNameInfo, leagueClass, diamond, rhythmPoint, quarvCoin, headphone,
+         quarvCoinObj, headphoneObj, headphoneMax, remainingTimeBase, remainingTime, headphoneAnim, minusText,
+         effectBase, minusBase, micEffectBase, micMinusBase, moreHeadphone, moreHeadphoneText, moreHeadphoneMax,
+         moreRemainingTimeBase, moreRemainingTime, moreMic, micObj, arenaCoinObj, payMoreOpenBtn, payMoreOpenAreaObj,
+         moreButton, openedArea, helpButton, messageButton, shareButton, helpText, attendanceText, noticeText,
+         settingText, messageText, shareBtnText, messageNewMark, newMark, cancelArea, touchLock, OnInfo, OnDiamond,
+         OnRhythmPoint, OnHeadphone, OnQuarvCoin, OnClickMembership, OnMore, OnPayMore, OnHelp, OnAttendance,
+         OnUpdateNotice, OnEdit, OnMessage, OnMoreCancel, OnShare)
 
  private:
   Shared<DownloadPath> pathProfile_;  // the latest one

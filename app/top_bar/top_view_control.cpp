@@ -313,6 +313,7 @@ void TopViewControl::UpdateScene(SCENE_TYPE scene) {
   if (bar != Bar::Hidden) {
     if (scene == SCENE_TYPE::Lobby) topView->SetTouchLockEnable(true);  // until the lobby has shown its news
     topView->Show();
+    topView->RefreshPlayer(scene == SCENE_TYPE::Lobby);
     topView->RefreshMoreButton(bar == Bar::Usual);
     topView->RefreshMessageButton(bar == Bar::Usual);
     topView->RefreshPayMoreButton(false);

@@ -166,7 +166,7 @@ TEST_F(TopBar, aroundTheScenes) {
     openScene(c.scene);
     SCOPED_TRACE(ToString(c.scene));
     EXPECT_EQ(VideoControl::Instance()->Focused(), c.movie);
-    EXPECT_EQ(visible("diamondButton") + visible("moreButton") + visible("shareButton"), c.shown);
+    EXPECT_EQ(visible("player") + visible("diamondButton") + visible("moreButton") + visible("shareButton"), c.shown);
     EXPECT_EQ(league, c.league);
   }
 }
