@@ -44,6 +44,8 @@ void DrawList::begin(const Camera& camera) {
 void DrawList::clear() {
   calls_.clear();
   vertices_.clear();
+  callOfQuad_.clear();
+  boxes_.clear();
   indices_.clear();
   masks_.clear();
   lamps_.clear();
@@ -53,6 +55,7 @@ void DrawList::clear() {
 void DrawList::setObject(const Object& object, Color tint) {
   place_ = toView_ * object.toWorld();
   tint_ = tint;
+  ++object_;
 }
 
 bool DrawList::outside(const std::array<Vec3f, 4>& corners) const {
@@ -92,27 +95,81 @@ void DrawList::quad(const Shared<Texture>& texture, const Shared<Material>& mate
   if (material && blendOf(material->shader) == Blend::Add)  // it ignores alpha, but must fade with its group
     color = Color(color.r * tint_.a, color.g * tint_.a, color.b * tint_.a, color.a);
 
-  if (calls_.empty() || calls_.back().mesh || calls_.back().ink != ink || calls_.back().texture != texture ||
-      calls_.back().mask != mask_ || calls_.back().flat != flat_ || !sameLook(calls_.back().material, material)) {
-    calls_.emplace_back();
-    auto& call = calls_.back();
-    call.ink = ink;
-    call.texture = texture;
-    call.material = material;
-    call.mask = mask_;
-    call.firstIndex = int(indices_.size());
-    call.flat = flat_;
-  }
-  auto first = uint32_t(vertices_.size());
+  auto [left, right] = std::minmax({places[0].x, places[1].x, places[2].x, places[3].x});
+  auto [low, high] = std::minmax({places[0].y, places[1].y, places[2].y, places[3].y});
+  size_t index = callFor(texture, material, ink, {left, low, right, high});
+  callOfQuad_.push_back(uint32_t(index));
+  calls_[index].indexCount += 6;
+  calls_[index].vertices += 4;
   Color32 paint = color;
   for (size_t i = 0; i < 4; ++i)
     vertices_.push_back({
         places[i], {float(uv[i].x), float(uv[i].y)},
          paint
     });
-  for (uint32_t corner : {0u, 1u, 2u, 2u, 3u, 0u}) indices_.push_back(first + corner);
-  calls_.back().indexCount += 6;
-  calls_.back().vertices += 4;
+}
+
+static bool overlap(const DrawList::Area& a, const DrawList::Area& b) {
+  return a.left < b.right && b.left < a.right && a.low < b.high && b.low < a.high;
+}
+
+static void widen(DrawList::Area& area, const DrawList::Area& by) {
+  area = {std::min(area.left, by.left), std::min(area.low, by.low), std::max(area.right, by.right),
+          std::max(area.high, by.high)};
+}
+
+// The call that a quad joins: the last one of its state, if nothing that was drawn since then lies where the quad does.
+// So a list whose rows have a face, an icon and a text takes three calls, however many rows there are.
+size_t DrawList::callFor(const Shared<Texture>& texture, const Shared<Material>& material, Ink ink, const Area& area) {
+  constexpr size_t farthest = 16;  // calls that are looked at
+  for (size_t i = calls_.size(), end = i - std::min(i, farthest); i-- > end;) {
+    auto& call = calls_[i];
+    if (call.mesh || call.flat != flat_) break;
+    if (call.ink == ink && call.texture == texture && call.mask == mask_ && sameLook(call.material, material)) {
+      reserve(call, area);
+      return i;
+    }
+    if (!view_ || !flat_ || liesOver(call, area)) break;
+  }
+  auto& call = calls_.emplace_back();
+  call.ink = ink;
+  call.texture = texture;
+  call.material = material;
+  call.mask = mask_;
+  call.flat = flat_;
+  call.reach = area;
+  reserve(call, area);
+  return calls_.size() - 1;
+}
+
+bool DrawList::liesOver(const Call& call, const Area& area) const {
+  if (!overlap(call.reach, area)) return false;
+  for (int i = call.lastBox; i >= 0; i = boxes_[size_t(i)].before)
+    if (overlap(boxes_[size_t(i)].area, area)) return true;
+  return false;
+}
+
+void DrawList::reserve(Call& call, const Area& area) {
+  widen(call.reach, area);
+  if (call.lastBox >= 0 && boxes_[size_t(call.lastBox)].object == object_)
+    return widen(boxes_[size_t(call.lastBox)].area, area);
+  boxes_.push_back({area, object_, call.lastBox});
+  call.lastBox = int(boxes_.size()) - 1;
+}
+
+void DrawList::end() {
+  indices_.resize(callOfQuad_.size() * 6);
+  int first = 0;
+  for (auto& call : calls_)
+    if (!call.mesh) call.firstIndex = std::exchange(first, first + call.indexCount);
+  uint32_t vertex = 0;
+  for (uint32_t owner : callOfQuad_) {
+    int& next = calls_[owner].firstIndex;
+    for (uint32_t corner : {0u, 1u, 2u, 2u, 3u, 0u}) indices_[size_t(next++)] = vertex + corner;
+    vertex += 4;
+  }
+  for (auto& call : calls_)
+    if (!call.mesh) call.firstIndex -= call.indexCount;
 }
 
 void DrawList::mesh(const Object& object, Shared<Mesh> mesh, Shared<Material> material) {

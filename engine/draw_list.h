@@ -26,7 +26,7 @@ class DrawList {
     bool upright;                  // its sides are those of the screen
     int outer;                     // the mask around this one; -1: none
   };
-  struct Call {  // neighbours with the same state are one call
+  struct Call {  // quads with the same state are one call, unless something between them lies over the earlier one
     Ink ink = Ink::Picture;
     Shared<Texture> texture;    // null: plain colour
     Shared<Material> material;  // null: the default of its ink
@@ -35,6 +35,8 @@ class DrawList {
     Shared<Mesh> mesh;  // drawn as it is, at `place`; null: quads of this list
     Matrix place;       // from the mesh to the camera's view
     bool flat = true;   // drawn above all before it; false: what stands nearer may hide it
+    Area reach{};       // of its quads
+    int lastBox = -1;
   };
 
   struct Lamp {
@@ -42,6 +44,7 @@ class DrawList {
   };
 
   void begin(const Camera&);
+  void end();    // sorts the indices by calls
   void clear();  // keeps the storage, holds no asset any longer
 
   // Where the following quads stand, in that object's own units, and what multiplies their colours: fades and the
@@ -69,11 +72,21 @@ class DrawList {
   const std::vector<Lamp>& lamps() const { return lamps_; }
 
  private:
+  struct Box {  // where a call draws something of one object
+    Area area;
+    int object;
+    int before;  // the call's box before this one; -1: none
+  };
+
   bool outside(const std::array<Vec3f, 4>&) const;
+  size_t callFor(const Shared<Texture>&, const Shared<Material>&, Ink, const Area&);
+  bool liesOver(const Call&, const Area&) const;
+  void reserve(Call&, const Area&);
 
   std::vector<Call> calls_;
   std::vector<DrawVertex> vertices_;
-  std::vector<uint32_t> indices_;
+  std::vector<uint32_t> callOfQuad_, indices_;
+  std::vector<Box> boxes_;
   std::vector<Mask> masks_;
   std::vector<Lamp> lamps_;
   Matrix toView_, place_;
@@ -81,7 +94,7 @@ class DrawList {
   Vec2 middle_;               // of the view, in pixels
   double pixelsPerView_ = 1, scale_ = 1;
   Color tint_;
-  int mask_ = -1;
+  int mask_ = -1, object_ = 0;
   bool flat_ = true;
 };
 

@@ -136,6 +136,7 @@ void collect(const Camera& camera, DrawList& list) {
   }
   list.setFlat(true);
   drawCanvases(camera, list);
+  list.end();
 }
 
 // --- The frame.
