@@ -1,4 +1,62 @@
+#include "app/ports/login.h"
+#include "app/texts/locale.h"
+#include "foundation/task_manager.h"
 #include "login/login_control.h"
+#include "net/commands/account.h"
+#include "net/commands/store.h"
+#include "net/ports.h"
+#include "net/version.h"
+#include "wallet/user_control.h"
+#include "wallet/user_items.h"
+
+// Signing in until this folder is built: each time as a new guest.
+
+namespace {
+
+template <class T>
+using ReplyWith = std::pair<Handle, T>;
+using Answer = std::function<void(int32_t result, std::optional<ProvideList>)>;
+
+Task SignIn(Answer answer) {
+  auto [made, guest] = co_await answered<ReplyWith<std::optional<Authentication>>>([](auto done) {
+    Account::createAuthentication([done](const Handle& reply, const auto& guest) { done({reply, guest}); });
+  });
+  if (!guest) co_return answer(made->code(), {});
+
+  auto created = co_await answered<Handle>([&guest](auto done) {
+    Account::createAccount(done, guest->provider, guest->userID, guest->localPassword,
+                           fmt::format("Guest{}", guest->userObjectID), LocaleControl::LanguageCode(),
+                           VersionControl::TargetDevice);
+  });
+  if (!created->isSucceed()) co_return answer(created->code(), {});
+
+  auto [entered, player] = co_await answered<ReplyWith<std::optional<Player>>>([&guest](auto done) {
+    Account::login([done](const Handle& reply, const auto& player, auto&&...) { done({reply, player}); },
+                   guest->provider, guest->userID, guest->localPassword, VersionControl::VersionString(),
+                   VersionControl::TargetDevice, false, false, true);
+  });
+  if (!player) co_return answer(entered->code(), {});
+  UserControl::Open(std::move(*player));
+
+  auto [listed, items] = co_await answered<ReplyWith<std::vector<ConsumableItemCount>>>([](auto done) {
+    Store::getConsumableItemCount([done](const Handle& reply, const auto& items) { done({reply, items}); });
+  });
+  for (auto& item : items) {
+    if (item.paymentCategory == PaymentCategory::JUMPUP_TICKET)
+      UserControl::Item().jumpUpTicket = item;
+    else
+      UserControl::AddSelectCardCount(item.paymentCategory, item.code, int32_t(item.count));
+  }
+  answer(listed->code(), ProvideList());
+}
+
+const bool isFilled = [] {
+  Ports::LoginControl_LoginAuto = [](Answer answer) { CoroutineTaskManager::AddTask(SignIn(std::move(answer))); };
+  NetPorts::IsLogined = &UserControl::IsOpened;
+  return true;
+}();
+
+}  // namespace
 
 AuthProvider LoginControl::Provider() { return AuthProvider::GUEST; }
 std::string LoginControl::AccountCode() { return ""; }

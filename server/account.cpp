@@ -1,5 +1,5 @@
 #include "server/cipher.h"
-#include "server/world.h"
+#include "server/wallet.h"
 
 // Sign-in and profile. Whoever shows an identity token that isn't empty is who it says.
 namespace standin {
@@ -11,6 +11,7 @@ enum Refusal {
   NicknameTaken = -5000,
   NoSuchPlayer = -5002,
   AlreadyThere = -5007,
+  TooFewDiamonds = -6001,
 };
 
 constexpr int64_t apple = 2, makersOwn = 3;  // channels of outside sign-ins
@@ -88,6 +89,7 @@ Json cardOf(const Player& player) {
 void signIn(World& world, Player* player, Answer& answer) {
   if (!player) return answer.refuse(UnknownSignIn);
   if (player->nickname.empty()) return answer.refuse(NoSuchPlayer);
+  recharge(world, *player);
   answer.result = Json::Object{
       {"user",             recordOf(*player)                        },
       {"specialUserCode",  numberOf(player->user["specialUserCode"])},
@@ -100,6 +102,14 @@ void signIn(World& world, Player* player, Answer& answer) {
   };
   answer.push("refreshAccessToken", {player->newToken()});
   player->user["lastLogin"] = world.now();
+}
+
+bool payForNickname(World& world, Player& player) {
+  constexpr int price = 7;  // its code in the configuration
+  auto& changers = player.user["nicknameChanger"];
+  if (numberOf(changers) < 1) return pay(player, "diamond", setting(world, price, 50));
+  changers = numberOf(changers) - 1;
+  return true;
 }
 
 // The card that the player shows: whole for the profile, in short for others. -1 shows none.
@@ -216,6 +226,7 @@ Handlers profiles{[](World& world) {
   world.on("Account", "getUserData", [&](Player& player, const Arguments& given, Answer& answer) {
     auto shown = given.size() ? world.players.find(given.number(0)) : &player;
     if (!shown) return answer.refuse(NoSuchPlayer);
+    if (shown == &player) recharge(world, player);
     answer.result["user"] = shown == &player ? recordOf(player) : cardOf(*shown);
     answer.result["nickname"] = shown->nickname;
   });
@@ -234,6 +245,7 @@ Handlers profiles{[](World& world) {
   world.on("Account", "changeNickname", [&](Player& player, const Arguments& given, Answer& answer) {
     auto holder = world.players.named(given.text(0));
     if (holder && holder != &player) return answer.refuse(NicknameTaken);
+    if (!payForNickname(world, player)) return answer.refuse(TooFewDiamonds);
     player.nickname = given.text(0);
   });
   world.on("Account", "changeLanguage",

@@ -1,36 +1,14 @@
 #pragma once
-#include "app/scenes/scene_control.h"
-#include "net/client.h"
-#include "net/network_control.h"
-#include "server/standin.h"
-#include "tests/support/test.h"
+#include "tests/support/started_game.h"
 
-// The real game, started against the stand-in server, at its first scene.
+// The same as a fixture.
 struct StartedGame : testing::Test {
-  using SCENE_TYPE = SceneControl::SCENE_TYPE;
+  using SCENE_TYPE = GameWithServer::SCENE_TYPE;
 
-  standin::Server server;
-  Headless game;
+  GameWithServer game;
+  standin::Server& server = game.server;
 
-  StartedGame() {
-    Client::accessToken = Client::accessTokenNext = "";  // of the test before: this server doesn't know it
-    Client::isRefreshAccessToken = false;
-    mapAddress(standin::homeAddress, server.address());
-    Scenes::loadNow("Game");
-    game.runUntil([] { return IsSettled() && NetworkControl::IsDone(); });
-  }
-
-  static bool IsSettled() { return SceneControl::SceneInstance() && !SceneControl::IsSceneChanging(); }
-  void openScene(SCENE_TYPE type) {
-    SceneControl::OpenScene(type);
-    ASSERT_TRUE(game.runUntil(&IsSettled)) << ToString(type);
-  }
-  void becomePlayer() {  // as after a sign-in
-    server.run([](standin::World& world) {
-      auto& player = world.players.add();
-      Client::setUserObjectID(player.objectID);
-      Client::accessToken = Client::accessTokenNext = player.newToken();
-    });
-    Client::isRefreshAccessToken = true;
-  }
+  static bool IsSettled() { return GameWithServer::IsSettled(); }
+  void openScene(SCENE_TYPE type) { game.openScene(type); }
+  void becomePlayer() { game.becomePlayer(); }
 };

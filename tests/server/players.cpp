@@ -200,7 +200,7 @@ TEST(StandinPlayers, cardsOfTheWorld) {
   EXPECT_EQ(caller.ask("CardInventory.sells", {"[7,8]"}), "-1 null");
   EXPECT_EQ(caller.ask("CardInventory.sells", {"[7,7]"}), "1000 null");
   EXPECT_EQ(cards(), "12 21e ");
-  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeRhythmPoint"), "30");
+  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeRhythmPoint"), "5030");
 }
 
 TEST(StandinPlayers, purchasesAndMail) {
@@ -228,5 +228,5 @@ TEST(StandinPlayers, purchasesAndMail) {
   EXPECT_EQ(caller.ask("PostBox.getMessageList"), R"(1000 [{"objectID":2,"provideItem":null}])");
   EXPECT_EQ(caller.ask("PostBox.delete", {2}), "1000 null");
   EXPECT_EQ(caller.ask("PostBox.getMessageList"), "1000 []");
-  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeDiamond"), "50");
+  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeDiamond"), "350");
 }

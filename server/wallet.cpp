@@ -1,0 +1,54 @@
+#include "server/wallet.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int rechargeTerm = 3, firstCardRoom = 4, rechargeLimit = 6;  // codes of the configuration
+
+std::string freePartOf(std::string currency) {
+  currency[0] = char(std::toupper(uint8_t(currency[0])));
+  return "free" + currency;
+}
+
+void giveFirstThings(World& world, Player& player) {
+  player.user["freeDiamond"] = 300;
+  player.user["freeRhythmPoint"] = 5000;
+  player.user["freeQuarvCoin"] = 10;
+  player.user["freeHeadphone"] = setting(world, rechargeLimit, 5);
+  player.user["lastHeadphoneCharge"] = world.now();
+  player.user["maxCardInvenCount"] = setting(world, firstCardRoom, 200);
+  player.user["tutorialStep"] = -1;
+}
+
+Handlers beginning{
+    [](World& world) { world.whenPlayerBegins([&world](Player& player) { giveFirstThings(world, player); }); }};
+
+}  // namespace
+
+int64_t setting(World& world, int code, int64_t otherwise) {
+  for (auto& row : world.content.rows("GameConfigData"))
+    if (row["code"] == Json(code)) return numberOf(row["integerValue"], otherwise);
+  return otherwise;
+}
+
+void recharge(World& world, Player& player) {
+  const int64_t term = setting(world, rechargeTerm, 300'000), limit = setting(world, rechargeLimit, 5);
+  auto &free = player.user["freeHeadphone"], &last = player.user["lastHeadphoneCharge"];
+  auto held = [&] { return numberOf(player.user["headphone"]) + numberOf(free); };
+  while (held() < limit && numberOf(last) + term <= world.now()) {
+    free = numberOf(free) + 1;
+    last = held() < limit ? numberOf(last) + term : world.now();
+  }
+}
+
+bool pay(Player& player, const std::string& currency, int64_t amount) {
+  int64_t paid = numberOf(player.user[currency]), free = numberOf(player.user[freePartOf(currency)]);
+  if (paid + free < amount) return false;
+  int64_t ofPaid = std::min(paid, amount);
+  player.user[currency] = paid - ofPaid;
+  player.user[freePartOf(currency)] = free - (amount - ofPaid);
+  return true;
+}
+
+}  // namespace standin

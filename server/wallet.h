@@ -1,0 +1,15 @@
+#pragma once
+#include "server/world.h"
+
+// What players can spend.
+namespace standin {
+
+int64_t setting(World&, int code, int64_t otherwise);  // of the game's configuration
+
+void recharge(World&, Player&);  // the headphones that have come back by now
+
+// "diamond", "rhythmPoint", "headphone", "quarvCoin": the paid part goes first. False, and nothing is taken, when both
+// parts together aren't enough.
+bool pay(Player&, const std::string& currency, int64_t amount);
+
+}  // namespace standin
