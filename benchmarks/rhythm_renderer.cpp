@@ -5,19 +5,19 @@
 #include "tests/support/allocations.h"
 #include "widgets/ui_root.h"
 
-// The play screen in its highest fever, with 256 notes and 20 long lines in sight. Drawn up to the graphics card, not
-// by it.
+// The play screen in its highest fever, with 256 notes and 20 long lines in sight.
 
 namespace {
 
 struct Stage {
   Headless game;
+  Ref<Camera> camera = Object::create("camera")->add<Camera>();
   Ref<IngameRenderer> renderer;
   std::array<TrackInfo, Lanes::laneCount> lanes{};
   std::vector<Note> notes{256};
 
-  Stage() {
-    Object::create("camera")->add<Camera>()->size = 1;
+  explicit Stage(App::Options options = {}) : game(std::move(options)) {
+    camera->size = 1;
     renderer =
         makeTree("fragments", "play/stage", "", Object::create("root")->add<UIRoot>()->object())->get<IngameRenderer>();
     game.step();
@@ -45,6 +45,21 @@ struct Stage {
   }
 };
 
+// On this machine's graphics card, or on its processor where it has none.
+void Pictures() {
+  for (auto [width, height] : {std::pair(1136, 640), std::pair(2340, 1080)})
+    for (auto samples : {"1", "4"}) {
+      Stage stage({.width = width, .height = height, .settings = {{"screen.samples", samples}}});
+      stage.camera->target = Texture::target(width, height);
+      stage.Frame();
+      double picture = Measure([&] {
+        stage.Frame();
+        stage.camera->target->pixels();
+      });
+      fmt::print("{} x {}, {} samples a pixel   {:.1f} ms a frame with its picture\n", width, height, samples, picture * 1000);
+    }
+}
+
 const Bench bench{"renderer", [] {
                     fmt::print("the stage is there after {:.0f} ms\n", Measure([] { Stage(); }) * 1000);
                     Stage stage;
@@ -52,6 +67,7 @@ const Bench bench{"renderer", [] {
                     auto before = allocations();
                     fmt::print("{:.3f} ms a frame", Measure([&] { stage.Frame(); }) * 1000);
                     fmt::print(", {} allocations\n", allocations() - before);
+                    Pictures();
                   }};
 
 }  // namespace

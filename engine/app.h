@@ -57,7 +57,7 @@ namespace App {
 struct Options {
   bool headless = false;
   int width = 1136, height = 640;
-  std::filesystem::path home;  // where Paths lie; empty: the user's data folder
+  std::filesystem::path home{};  // where Paths lie; empty: the user's data folder
   std::string firstScene = "Game";
   std::map<std::string, std::string> settings{};  // of this run: they win over Data/settings.json
 };

@@ -22,7 +22,7 @@ SDL_Window* window = nullptr;
 // Names whose assets are gone, to be freed before the next picture. Static assets end late, so this never does.
 struct Dropped {
   std::mutex lock;
-  std::vector<GLuint> textures, frames, depths, layouts, buffers;
+  std::vector<GLuint> textures, frames, renderbuffers, layouts, buffers;
 };
 Dropped& dropped() {
   static auto& all = *new Dropped;
@@ -76,7 +76,7 @@ void freeDropped() {
   };
   free(all.textures, glDeleteTextures);
   free(all.frames, glDeleteFramebuffers);
-  free(all.depths, glDeleteRenderbuffers);
+  free(all.renderbuffers, glDeleteRenderbuffers);
   free(all.layouts, glDeleteVertexArrays);
   free(all.buffers, glDeleteBuffers);
 }
@@ -120,26 +120,58 @@ void bindTexture(int unit, const Texture& t) {  // with its latest pixels
   s.changedFrom = s.changedTo = 0;
 }
 
-void bindTarget(const Texture* t) {
-  if (!t) {
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    return;
-  }
-  auto& g = t->store->graphics;
-  if (!g.frame) {
-    bindTexture(0, *t);
+// --- Targets. With several samples a pixel, slanted edges are smooth. They don't fit into a texture, so each picture is
+// drawn beside it, and goes over when it is done.
+
+int wantedSamples() { return std::atoi(setting("screen.samples", "4").c_str()); }
+
+void attachBuffer(GLenum place, uint32_t& buffer, GLenum kind, int samples, const Texture& t) {
+  buffer = make(glGenRenderbuffers);
+  glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kind, t.width, t.height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+}
+
+void attachTexture(uint32_t& frame, const Texture& t) {
+  frame = make(glGenFramebuffers);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, t.store->graphics.texture, 0);
+}
+
+void finishTarget(const Texture& t) {
+  auto& g = t.store->graphics;
+  if (!g.samples) return;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, g.frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, g.texturesFrame);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, t.width, t.height, 0, 0, t.width, t.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void makeTarget(const Texture& t) {
+  auto& g = t.store->graphics;
+  bindTexture(0, t);
+  GLint most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  int samples = std::min(wantedSamples(), most);
+  if (samples > 1) {
+    attachTexture(g.texturesFrame, t);
     g.frame = make(glGenFramebuffers);
-    g.depth = make(glGenRenderbuffers);
     glBindFramebuffer(GL_FRAMEBUFFER, g.frame);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, g.texture, 0);
-    glBindRenderbuffer(GL_RENDERBUFFER, g.depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, t->width, t->height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, g.depth);
-    glDisable(GL_SCISSOR_TEST);
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT);
+    attachBuffer(GL_COLOR_ATTACHMENT0, g.samples, GL_RGBA8, samples, t);
+  } else {
+    samples = 0;
+    attachTexture(g.frame, t);
   }
-  glBindFramebuffer(GL_FRAMEBUFFER, g.frame);
+  attachBuffer(GL_DEPTH_STENCIL_ATTACHMENT, g.depth, GL_DEPTH24_STENCIL8, samples, t);
+  glDisable(GL_SCISSOR_TEST);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  finishTarget(t);
+}
+
+void bindTarget(const Texture* t) {
+  if (t && !t->store->graphics.frame) makeTarget(*t);
+  glBindFramebuffer(GL_FRAMEBUFFER, t ? t->store->graphics.frame : 0);
 }
 
 const Texture& white() {
@@ -500,7 +532,9 @@ void Graphics::giveBack() {
   };
   drop(texture, all.textures);
   drop(frame, all.frames);
-  drop(depth, all.depths);
+  drop(texturesFrame, all.frames);
+  drop(depth, all.renderbuffers);
+  drop(samples, all.renderbuffers);
   drop(layout, all.layouts);
   drop(corners, all.buffers);
   drop(order, all.buffers);
@@ -510,6 +544,7 @@ std::vector<Color32> readTarget(const Texture& t) {
   std::vector<Color32> pixels(size_t(t.width) * size_t(t.height), {0, 0, 0, 0});
   if (!open()) return pixels;
   bindTarget(&t);
+  if (auto& g = t.store->graphics; g.samples) glBindFramebuffer(GL_FRAMEBUFFER, g.texturesFrame);
   glReadPixels(0, 0, t.width, t.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   return pixels;
 }
@@ -560,6 +595,7 @@ void play(const Camera& camera, const DrawList& list, const Shared<Texture>& int
   Player player(camera, list);
   player.clear(camera);
   player.play();
+  if (into) finishTarget(*into);
 }
 
 }  // namespace engine

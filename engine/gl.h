@@ -9,7 +9,9 @@ namespace engine {
 
 // Names of the graphics library that belong to one asset; 0: none yet. Given back from whatever thread drops the asset.
 struct Graphics {
-  uint32_t texture = 0, frame = 0, depth = 0;   // of a texture; the last two of a target
+  uint32_t texture = 0;
+  uint32_t frame = 0, depth = 0;                // of a target: what is drawn into
+  uint32_t samples = 0, texturesFrame = 0;      // of one with smooth edges: several colours a pixel, on their way into the texture
   uint32_t layout = 0, corners = 0, order = 0;  // of a mesh
   Graphics() = default;
   Graphics(const Graphics&) = delete;
