@@ -9,6 +9,7 @@
 #include FT_GLYPH_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
+#include FT_TRUETYPE_TABLES_H
 
 namespace engine {
 
@@ -33,12 +34,22 @@ std::shared_ptr<Font::Face> Font::Face::open(const std::filesystem::path& path, 
   if (!FT_IS_SCALABLE(face->drawing)) return nullptr;
 
   face->unitsPerSize = face->drawing->units_per_EM;
-  face->ascender = face->drawing->ascender / face->unitsPerSize;
-  face->descender = -face->drawing->descender / face->unitsPerSize;
   hb_face_t* tables = hb_face_create(face->file_, unsigned(index));
   face->shaping = hb_font_create(tables);
   hb_face_destroy(tables);
+  face->readStyle();
   return face;
+}
+
+void Font::Face::readStyle() {
+  hb_glyph_extents_t capital{};
+  hb_font_get_glyph_extents(shaping, FT_Get_Char_Index(drawing, 'H'), &capital);
+  double height = drawing->height / unitsPerSize;
+  ascender = (height + capital.y_bearing / unitsPerSize) / 2;
+  descender = height - ascender;
+  if (auto table = static_cast<TT_OS2*>(FT_Get_Sfnt_Table(drawing, FT_SFNT_OS2))) weight = table->usWeightClass;
+  if (auto table = static_cast<TT_Postscript*>(FT_Get_Sfnt_Table(drawing, FT_SFNT_POST)))
+    lean = std::tan(-double(table->italicAngle) / 65536 * std::numbers::pi / 180);
 }
 
 Font::Face::~Face() {
@@ -67,63 +78,91 @@ bool isKana(char32_t c) {
          (c >= 0xFF66 && c <= 0xFF9D);
 }
 
+// --- Which face a letter has.
+
 namespace {
 
 using FacePointer = std::shared_ptr<Font::Face>;
 
-FacePointer systemFace(std::string_view file, int index = 0) {
-  auto path = std::filesystem::path("/usr/share/fonts") / file;
-  auto face = Font::Face::open(path, index);
-  if (!face) Log::write(LogLevel::Warning, fmt::format("no font {}: its letters are missing", path.string()));
+struct FontFile {
+  std::string_view path;
+  int weight;  // of the Lato that looks as heavy
+};
+struct Family {
+  FontFile regular, bold;
+};
+constexpr Family lato{
+    {PROJECT_FOLDER "/resources/fonts/Lato-Regular.ttf", 400},
+    {PROJECT_FOLDER "/resources/fonts/Lato-Bold.ttf",    700}
+};
+// In the order in which they are asked for a letter.
+constexpr std::array<Family, 4> ofSystem{
+    {{{"/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf", 400},
+      {"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf", 830}},
+     {{"/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 400},
+      {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", 820}},
+     {{"/usr/share/fonts/truetype/noto/NotoSansThai-Regular.ttf", 400},
+      {"/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf", 830}},
+     {{"/usr/share/fonts/truetype/noto/NotoSansSymbols2-Regular.ttf", 400},
+      {"/usr/share/fonts/truetype/noto/NotoSansSymbols2-Regular.ttf", 400}}}
+};
+constexpr size_t eastAsian = 1;
+
+FacePointer openFace(const FontFile& file, int index = 0) {
+  auto face = Font::Face::open(file.path, index);
+  if (face)
+    face->weight = file.weight;
+  else
+    Log::write(LogLevel::Warning, fmt::format("no font {}: its letters are missing", file.path));
   return face;
 }
 
-const FacePointer& latin() {
-  static const auto face = [] {
-    auto opened = systemFace("truetype/noto/NotoSans-Regular.ttf");
-    if (!opened) throw std::runtime_error("texts need the package fonts-noto-core");
-    return opened;
-  }();
-  return face;
-}
-
-// The file has a face for each country.
-const FacePointer& eastAsian(bool withKana) {
+// The file of the Chinese characters has a face for each country.
+size_t countryOf(bool withKana) {
   enum { Japanese, Korean, Chinese, Taiwanese };
-  static std::array<std::optional<FacePointer>, 4> faces;
-  int country = Japanese;
-  if (!withKana) {
-    std::string language = App::language();
-    country = language == "zh" ? Chinese : language == "zh-TW" ? Taiwanese : Korean;
-  }
-  auto& face = faces[size_t(country)];
-  if (!face) face = systemFace("opentype/noto/NotoSansCJK-Regular.ttc", country);
-  return *face;
+  if (withKana) return Japanese;
+  std::string language = App::language();
+  return language == "zh" ? Chinese : language == "zh-TW" ? Taiwanese : Korean;
 }
 
-const FacePointer& thai() {
-  static const auto face = systemFace("truetype/noto/NotoSansThai-Regular.ttf");
-  return face;
-}
-
-const FacePointer& symbols() {
-  static const auto face = systemFace("truetype/noto/NotoSansSymbols2-Regular.ttf");
-  return face;
+const Font::Face* systemFace(size_t family, bool bold, size_t country) {
+  static std::array<std::array<std::array<std::optional<FacePointer>, 4>, 2>, ofSystem.size()> opened;
+  auto& face = opened[family][bold][country];
+  if (!face) face = openFace(bold ? ofSystem[family].bold : ofSystem[family].regular, int(country));
+  return face->get();
 }
 
 }  // namespace
 
-const Font::Face& faceFor(char32_t letter, const Font* own, bool withKana) {
-  if (own && own->face && own->face->has(letter)) return *own->face;
-  if (latin()->has(letter)) return *latin();
-  if (auto& face = eastAsian(withKana); face && face->has(letter)) return *face;
-  if (auto& face = thai(); face && face->has(letter)) return *face;
-  if (auto& face = symbols(); face && face->has(letter)) return *face;
-  return own && own->face ? *own->face : *latin();
+const Font::Face& faceFor(char32_t letter, const Font::Face& own, bool withKana) {
+  if (own.has(letter)) return own;
+  bool bold = own.weight > 550;
+  if (auto& usual = Font::usual(bold).face; usual->has(letter)) return *usual;
+  for (size_t family = 0; family < ofSystem.size(); ++family) {
+    auto face = systemFace(family, bold, family == eastAsian ? countryOf(withKana) : 0);
+    if (face && face->has(letter)) return *face;
+  }
+  return own;
+}
+
+double thickerFor(const Font::Face& own, const Font::Face& face) {
+  constexpr double perWeight = 0.00014;  // so the stems of Lato grow
+  return (own.weight - face.weight) * perWeight;
+}
+
+const Font& Font::usual(bool bold) {
+  static const auto open = [](const FontFile& file) {
+    Font font;
+    font.face = openFace(file);
+    if (!font.face) throw std::runtime_error(fmt::format("texts need {}", file.path));
+    return font;
+  };
+  static const Font regular = open(lato.regular), thick = open(lato.bold);
+  return bold ? thick : regular;
 }
 
 double Font::advance(char32_t letter, double size) const {
-  return faceFor(letter, this, isKana(letter)).advance(letter, size);
+  return faceFor(letter, face ? *face : *usual().face, isKana(letter)).advance(letter, size);
 }
 
 static Shared<Asset> readFont(std::string_view name) {
@@ -137,11 +176,7 @@ static Shared<Asset> readFont(std::string_view name) {
   }
   return nullptr;
 }
-static Shared<Asset> usualFont(std::string_view) {
-  auto font = std::make_shared<Font>();
-  font->face = latin();
-  return font;
-}
+static Shared<Asset> usualFont(std::string_view) { return std::make_shared<Font>(Font::usual()); }
 static Resources::Kind<Font> fonts{readFont, usualFont};
 
 // --- Pages of letters.
@@ -160,7 +195,8 @@ struct Page {
 struct Hash {
   size_t operator()(const Look& l) const {
     size_t sum = std::hash<const void*>()(l.face);
-    for (size_t part : {size_t(l.glyph), size_t(l.size), size_t(l.outline), size_t(l.bold)}) sum = sum * 1000003 ^ part;
+    for (size_t part : {size_t(l.glyph), size_t(l.size), size_t(l.outline), size_t(l.thicker)})
+      sum = sum * 1000003 ^ part;
     return sum;
   }
 };
@@ -220,10 +256,10 @@ GlyphPointer outlineOf(const Look& look) {
   FT_Face face = look.face->drawing;
   if (FT_Set_Char_Size(face, look.size, look.size, 72, 72)) return nullptr;
   if (FT_Load_Glyph(face, look.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return nullptr;
-  if (look.bold && face->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
-    FT_Pos strength = look.size / 24;
-    FT_Outline_Embolden(&face->glyph->outline, strength);
-    FT_Outline_Translate(&face->glyph->outline, -strength / 2, -strength / 2);  // it grew to the right and up only
+  if (look.thicker != 0 && face->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
+    FT_Outline_Embolden(&face->glyph->outline, look.thicker);
+    FT_Outline_Translate(&face->glyph->outline, -look.thicker / 2,
+                         -look.thicker / 2);  // it grew to the right and up only
   }
   FT_Glyph glyph = nullptr;
   if (FT_Get_Glyph(face->glyph, &glyph)) return nullptr;

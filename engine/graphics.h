@@ -83,8 +83,9 @@ class RawImage : public Graphic {
   FIELDS(RawImage, Graphic, texture, uvRect)
 };
 
-// Falls back through resources/fonts, then the system's fonts for the script.
+// A file of resources/fonts, and for letters that it lacks the system's fonts.
 struct Font : Asset {
+  static const Font& usual(bool bold = false);  // of a label that names none
   double advance(char32_t, double size) const;
   struct Face;
   std::shared_ptr<Face> face;
@@ -109,6 +110,7 @@ class Label : public Graphic {
   double fontSize = 24, lineSpacing = 1;
   Align align = MiddleCenter;
   bool bold = false, wrap = true, richText = true, bestFit = false;
+  double smallest = 16;  // that `bestFit` makes the letters
   Color outline{0, 0, 0, 0};
 
   double preferredWidth() const;  // of `text`, in the present rectangle
@@ -118,7 +120,7 @@ class Label : public Graphic {
   Label();
   ~Label() override;
   void paint(DrawList&) const override;
-  FIELDS(Label, Graphic, text, font, fontSize, lineSpacing, align, bold, wrap, richText, bestFit, outline)
+  FIELDS(Label, Graphic, text, font, fontSize, lineSpacing, align, bold, wrap, richText, bestFit, smallest, outline)
 
   struct Shaped;  // the glyphs of the last text, kept until text or style differ
   mutable std::unique_ptr<Shaped> shaped;

@@ -176,6 +176,10 @@ const std::vector<Tag>& findTags(std::string_view text) {
 
 // --- Letters and lines.
 
+const Font::Face& faceOf(const Label& label, bool bold) {
+  return label.font && label.font->face ? *label.font->face : *Font::usual(bold).face;
+}
+
 void readLetters(std::string_view text, const Label& label, double fontSize, std::vector<Letter>& into) {
   into.clear();
   static const std::vector<Tag> none;
@@ -183,9 +187,14 @@ void readLetters(std::string_view text, const Label& label, double fontSize, std
   bool withKana = false;
   for (auto rest = text; !rest.empty() && !withKana;) withKana = isKana(takeCharacter(rest));
 
-  static std::vector<Letter> outer;  // how it goes on when a tag ends
+  struct Style {
+    double size;
+    bool bold, italic;
+    std::optional<Color> color;
+  };
+  static std::vector<Style> outer;  // how it goes on when a tag ends
   outer.clear();
-  Letter style{0, nullptr, fontSize, 0, label.bold};
+  Style style{fontSize, label.bold, false, {}};
   auto tag = tags.begin();
   for (auto rest = text; !rest.empty();) {
     if (tag != tags.end() && size_t(rest.data() - text.data()) == tag->at) {
@@ -202,11 +211,14 @@ void readLetters(std::string_view text, const Label& label, double fontSize, std
       rest.remove_prefix(tag++->length);
       continue;
     }
-    Letter letter = style;
-    letter.code = takeCharacter(rest);
-    if (letter.code == '\r') continue;
-    letter.face = &faceFor(letter.code == '\t' ? ' ' : letter.code, label.font.get(), withKana);
-    letter.advance = letter.face->advance(letter.code == '\t' ? ' ' : letter.code, letter.size);
+    char32_t code = takeCharacter(rest), drawn = code == '\t' ? ' ' : code;
+    if (code == '\r') continue;
+    const Font::Face& own = faceOf(label, style.bold);
+    const Font::Face& face = faceFor(drawn, own, withKana);
+    Letter letter{code, &face, style.size, face.advance(drawn, style.size)};
+    letter.thicker = thickerFor(own, face) + (label.font && style.bold ? 1.0 / 24 : 0);
+    letter.lean = own.lean - face.lean + (style.italic ? 0.2 : 0);
+    letter.color = style.color;
     into.push_back(letter);
   }
 }

@@ -8,7 +8,7 @@ struct Letter {
   char32_t code;
   const Font::Face* face;
   double size, advance;
-  bool bold = false, italic = false;
+  double thicker = 0, lean = 0;     // than its face has them
   std::optional<Color> color = {};  // of a tag
 };
 
@@ -17,6 +17,8 @@ struct Line {
   double width;
   double size;  // of its largest letter
 };
+
+const Font::Face& faceOf(const Label&, bool bold);  // only a label without a font has a bold one, else it is thickened
 
 // Understands <b> <i> <size=20> <color=#FF8000>, each with its end; anything else between such brackets is text.
 // Both functions reuse the storage that they fill.

@@ -33,7 +33,7 @@ struct Block {
 // The storage is used again for the next text. Without a width only line ends break it.
 const Block& lay(const Label& label, std::string_view text, std::optional<double> width, double fontSize) {
   static Block block;
-  const Font::Face& own = label.font && label.font->face ? *label.font->face : faceFor('x', nullptr, false);
+  auto& own = faceOf(label, label.bold);
   block.ascender = own.ascender, block.descender = own.descender;
   block.spacing = label.lineSpacing, block.fontSize = fontSize;
   readLetters(text, label, fontSize, block.letters);
@@ -52,8 +52,7 @@ const Block& layInside(const Label& label, std::string_view text, const Rect& bo
     return block.width() <= box.width && block.height() <= box.height;
   };
   if (!label.bestFit || fits(label.fontSize)) return lay(label, text, width, label.fontSize);
-  constexpr int smallest = 10;  // what is smaller can't be read
-  int low = std::min(smallest, int(label.fontSize)), high = int(std::ceil(label.fontSize));
+  int low = int(std::min(label.smallest, label.fontSize)), high = int(std::ceil(label.fontSize));
   while (high - low > 1) {
     int middle = (low + high) / 2;
     (fits(middle) ? low : high) = middle;
@@ -114,8 +113,8 @@ namespace {
 struct Look {
   Shared<Font> font;
   double fontSize = 0, spacing = 0, width = 0;
-  double height = 0;  // only when the text is made to fit into it
-  double scale = 0;   // pixels a unit
+  double height = 0, smallest = 0;  // only when the text is made to fit into it
+  double scale = 0;                 // pixels a unit
   Label::Align align = Label::MiddleCenter;
   bool bold = false, wrap = false, richText = false, outlined = false;
   bool operator==(const Look&) const = default;
@@ -201,7 +200,7 @@ void Label::Shaped::add(const Letter& letter, uint32_t glyph, Vec2 foot) {
   constexpr double largest = 400;  // pixels; a larger letter is stretched
   double wanted = letter.size * look.scale, drawn = std::min(wanted, largest);
   double pixel = wanted / drawn / look.scale;  // in units
-  Glyphs::Look sign{letter.face, glyph, int(std::lround(drawn * 64)), 0, letter.bold};
+  Glyphs::Look sign{letter.face, glyph, int(std::lround(drawn * 64)), 0, int(std::lround(drawn * 64 * letter.thicker))};
   auto draw = [&](std::vector<Sign>& into) {
     auto picture = Glyphs::picture(sign);
     if (picture.page < 0) return;
@@ -212,8 +211,8 @@ void Label::Shaped::add(const Letter& letter, uint32_t glyph, Vec2 foot) {
     Vec2 at{onPixel(foot.x), onPixel(foot.y)};
     Rect box{at.x + picture.box.x * pixel, at.y + picture.box.y * pixel, picture.box.width * pixel,
              picture.box.height * pixel};
-    double lean = letter.italic ? 0.2 : 0;
-    into.push_back({picture.page, box, picture.uv, lean * (box.y - at.y), lean * (box.yMax() - at.y), letter.color});
+    into.push_back(
+        {picture.page, box, picture.uv, letter.lean * (box.y - at.y), letter.lean * (box.yMax() - at.y), letter.color});
     double lowest = std::min(reach.y, box.y), leftmost = std::min(reach.x, box.x - box.height);
     reach = {leftmost, lowest, std::max(reach.xMax(), box.xMax() + box.height) - leftmost,
              std::max(reach.yMax(), box.yMax()) - lowest};
@@ -276,7 +275,7 @@ void Label::paint(DrawList& list) const {
   look.align = align;
   look.outlined = outline.a > 0;
   look.scale = list.scale();
-  if (bestFit) look.height = box.height;
+  if (bestFit) look.height = box.height, look.smallest = smallest;
 
   if (!shaped) shaped = std::make_unique<Shaped>();
   auto& s = *shaped;

@@ -23,8 +23,8 @@ const std::string& TextExt::drawnText() const {
   double width = object()->rect().width;
   if (!showLimit || preferredWidth() <= width) return text;
   bool isCurrent = cut_.of == text && cut_.width == width && cut_.fontSize == fontSize && cut_.font == font &&
-                   cut_.richText == richText;
-  if (!isCurrent) cut_ = {text, Cut(width), width, fontSize, font, richText};
+                   cut_.bold == bold && cut_.richText == richText;
+  if (!isCurrent) cut_ = {text, Cut(width), width, fontSize, font, bold, richText};
   return cut_.editText;
 }
 
@@ -37,8 +37,7 @@ std::string TextExt::Cut(double width) const {
     sizeTag = TakeTag(whole, "<size=");
   }
 
-  static const Font usual;
-  const Font& letters = font ? *font : usual;
+  const Font& letters = font ? *font : Font::usual(bold);
   double size = sizeTag.empty() ? 0 : std::atof(sizeTag.c_str() + sizeTag.find('=') + 1);
   if (size <= 0) size = fontSize;
   double used = 0;

@@ -16,7 +16,7 @@ class TextExt : public Label {
     std::string of, editText;
     double width = -1, fontSize = 0;
     Shared<Font> font;
-    bool richText = false;
+    bool bold = false, richText = false;
   } cut_;
   std::string Cut(double width) const;
 };
