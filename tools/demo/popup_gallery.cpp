@@ -87,6 +87,7 @@ constexpr Way ways[] = {
 struct Check {
   std::vector<std::string> faults;
   std::string name;
+  std::set<std::string_view> layouts;  // those that were photographed on all screens
 
   void Expect(bool isRight, std::string_view what) {
     if (!isRight) faults.push_back(fmt::format("{}: {}", name, what));
@@ -159,6 +160,7 @@ void Walk(Headless& game, const PopupGallery::Entry& entry, Check& check) {
       check.Texts(*popup, entry.looks);
       check.Layout(*popup);
       game.stop(check.name);
+      bool isNew = check.layouts.insert(entry.looks.popup).second;
       for (auto [width, height] : {
                std::pair(2340, 1080), {1024, 768},
                  {1136, 640}
@@ -166,6 +168,7 @@ void Walk(Headless& game, const PopupGallery::Entry& entry, Check& check) {
         game.setScreen(width, height);
         game.run(0.05);
         check.Layout(*popup);
+        if (isNew && width != 1136) game.stop(fmt::format("{} {}", check.name, width));
       }
     }
     if (!entry.then.empty()) return popup->Abort();  // what these do to the game, tests see
