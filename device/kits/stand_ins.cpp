@@ -17,6 +17,7 @@ const std::vector<StandIn>& All() {
       {"push",               {"available", "unavailable", "noToken", "token:*", "topicFails"}                   },
       {"launchNotification", {"none", "#"}                                                                      },
       {"link",               {"none", "*://*"}                                                                  },
+      {"share",              {"folder", "error:*"}                                                              },
       {"permission",         {"granted", "*:denied", "*:askAgain", "*:never"}                                   },
       {"network",            {"wifi", "none", "mobile"}                                                         },
       {"platform",           {"phone", "desktop", "editor", "sdk:#"}                                            },

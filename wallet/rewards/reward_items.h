@@ -30,4 +30,5 @@ class RewardItems : public View, public IWaitable {
 
  private:
   int32_t itemCount_ = 0, itemDoneCount_ = -1;
+  void ShowItem(size_t index, const Shared<DownloadPath>&, int32_t value);
 };

@@ -1,26 +1,16 @@
 #pragma once
-#include "engine/render.h"
-
-// How sharing a picture ended.
-struct ShareResult {
-  struct Error {
-    int32_t code = -1;
-    std::string message;
-  };
-  std::optional<Error> error;  // none: it was shared
-};
+#include "device/kits/share_kit.h"
 
 // Hands pictures to the device's share sheet, to social networks and to the gallery.
 class QuarvShareControl {
  public:
   using Callback = std::function<void(const ShareResult&)>;  // may be empty
 
-  // Each takes a copy: the caller's picture may change or go at once.
+  // The caller's picture may change or go at once.
   static void SystemSharingDialog(const Shared<Texture>&, Callback);
   static void ShareToFacebook(const Shared<Texture>&, Callback);
   static void ShareToTwitter(const Shared<Texture>&, const std::string& text, Callback);
   static void ShareToInstagram(const Shared<Texture>&, Callback);
-
   static void SaveImage(const Shared<Texture>&, const std::string& name, Callback);  // in the gallery
   static void Clear();  // the screen that shared closes: its answers aren't wanted any more
 
