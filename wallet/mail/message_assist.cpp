@@ -3,6 +3,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
 #include "app/popups/view_control.h"
+#include "app/ports/wallet.h"
 #include "app/texts/locale.h"
 #include "app/uri_execute.h"
 #include "carddata/master/select_card_control.h"
@@ -486,3 +487,10 @@ void MessageAssist::Close() {
   StopAdCountdown();
   openList = nullptr;
 }
+
+static const bool isFilled = [] {
+  Ports::MessageAssist_Open = [](std::function<void(bool)> closed) {
+    MessageAssist::Open(ViewControl::TellingIsOk(std::move(closed)));
+  };
+  return true;
+}();

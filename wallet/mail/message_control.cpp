@@ -1,5 +1,6 @@
 #include "wallet/mail/message_control.h"
 
+#include "app/ports/wallet.h"
 #include "carddata/book/card_book_control.h"
 #include "content/paths.h"
 #include "data/ports.h"
@@ -9,6 +10,7 @@
 #include "foundation/log.h"
 #include "net/client.h"
 #include "net/commands/post_box.h"
+#include "net/ports.h"
 #include "net/time_control.h"
 #include "settings/server_notice_control.h"
 #include "store/rules/payment_category.h"
@@ -27,6 +29,21 @@ struct State {
 } state;
 
 const ConfiguredSetting refreshTime{"MessageControl.RefreshTime", &MessageControl::RefreshTime};
+
+const bool isFilled = [] {
+  Ports::MessageControl_IsOpened = &MessageControl::IsOpened;
+  Ports::MessageControl_IsNewMark = &MessageControl::IsNewMark;
+  Ports::MessageControl_SetIsNewMark = &MessageControl::SetIsNewMark;
+  Ports::MessageControl_IsOpenMessagePopup = &MessageControl::IsOpenMessagePopup;
+  Ports::MessageControl_GetMessageList = &MessageControl::GetMessageList;
+  NetPorts::SetOpenMessagePopup = &MessageControl::SetIsOpenMessagePopup;
+  NetPorts::OpenMessages = [](const std::vector<Message>& messages) {
+    std::vector<Shared<Message>> records;
+    for (auto& message : messages) records.push_back(std::make_shared<Message>(message));
+    Storage<int64_t, Message>::Open(records, [](auto& message) { return message.objectID; }, "Account");
+  };
+  return true;
+}();
 
 }  // namespace
 

@@ -1,11 +1,13 @@
 #include "wallet/rewards/provide_control.h"
 
 #include "app/overlays/loading_indicator.h"
+#include "app/ports/wallet.h"
 #include "cards/inventory_control.h"
 #include "content/extra_resources.h"
 #include "events/star_pass_control.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "lobby/profile/profile_control.h"
+#include "net/ports.h"
 #include "specialstores/artist_pack_data_control.h"
 #include "store/products/card_pack_year_control.h"
 #include "store/rules/payment_category.h"
@@ -422,3 +424,17 @@ void ProvideControl::AddDuplicateProfileCodes(const std::vector<int32_t>& codes)
 }
 int32_t ProvideControl::DuplicateRewardQuantity() { return provideState.DuplicateRewardQuantity; }
 const std::vector<std::string>& ProvideControl::DuplicateRewardString() { return provideState.DuplicateRewardString; }
+
+static const bool isFilled = [] {
+  Ports::ProvideControl_CreateList = &ProvideControl::CreateList;
+  Ports::ProvideControl_Clear = &ProvideControl::Clear;
+  Ports::ProvideControl_AddRewards = &ProvideControl::AddRewards;
+  Ports::ProvideControl_Open = [](const ProvideParam& param, const auto& closed, const std::string& tag) {
+    ProvideControl::Open(param, closed, tag);
+  };
+  Ports::ProvideControl_DuplicateRewardQuantity = &ProvideControl::DuplicateRewardQuantity;
+  Ports::ProvideControl_DuplicateRewardString = [] { return ProvideControl::DuplicateRewardString(); };
+  NetPorts::AddDuplicateBgCodes = &ProvideControl::AddDuplicateBgCodes;
+  NetPorts::AddDuplicateProfileCodes = &ProvideControl::AddDuplicateProfileCodes;
+  return true;
+}();
