@@ -1,4 +1,4 @@
-#include "server/world.h"
+#include "server/grant.h"
 
 // Messages to the player, with what is attached to them.
 namespace standin {
@@ -6,37 +6,136 @@ namespace standin {
 namespace {
 
 constexpr int noSuchMessage = -1;
+constexpr int64_t minute = 60'000, day = 24 * 60 * minute;
 
-Json attachmentOf(const Json& message) {
-  return Json::Object{
-      {"tag",      "takeAttachment"             },
-      {"item",     message["provideItem"]       },
-      {"quantity", numberOf(message["quantity"])},
-      {"context",  Json::Array{}                }
-  };
+Gift giftOf(const Json& message) {
+  auto* sub = message["provideItemSub"].as<std::string>();
+  return {numberOf(message["provideItem"], -1), numberOf(message["quantity"]), sub ? *sub : ""};
 }
 
-void take(Player& player, int64_t id, Answer& answer) {
+// Such a message stays until a card was chosen. The push tells the client to ask.
+const char* pushOfChoice(int64_t category) {
+  constexpr int64_t selectCard = 16, limitedCardSelect = 62, eventSelectCard = 95;
+  if (category == selectCard) return "selectCardAvailable";
+  if (category == limitedCardSelect) return "limitedSelectCard";
+  return category == eventSelectCard ? "eventSelectCard" : nullptr;
+}
+
+bool hasExpired(const World& world, const Json& message) {
+  return message["isLimited"] == Json(true) && numberOf(message["expiredAt"]) <= world.now();
+}
+bool canBeTaken(const World& world, const Json& message) {
+  return !message["provideItem"].isNull() && !hasExpired(world, message) &&
+         !pushOfChoice(numberOf(message["provideItem"]));
+}
+
+void append(Answer& answer, Json::Array rewards) {
+  auto& list = *answer.result.as<Json::Array>();
+  list.insert(list.end(), std::make_move_iterator(rewards.begin()), std::make_move_iterator(rewards.end()));
+}
+
+void take(World& world, Player& player, int64_t id, Answer& answer) {
   auto& messages = player.list("postBox", "messages");
   auto message = withID(messages, id);
-  if (!message) return answer.refuse(noSuchMessage);
-  if (!(*message)["provideItem"].isNull()) {
-    player.give(numberOf((*message)["provideItem"]), numberOf((*message)["quantity"]));
-    answer.result.as<Json::Array>()->push_back(attachmentOf(*message));
+  if (!message || hasExpired(world, *message)) return answer.refuse(noSuchMessage);
+  auto gift = giftOf(*message);
+  if (auto push = pushOfChoice(gift.category)) return answer.push(push, {0});
+  if (gift.category >= 0) {
+    if (!hasRoomFor(player, std::array{gift}, answer)) return;
+    append(answer, grant(world, player, gift, "takeAttachment", answer));
   }
   messages.erase(messages.begin() + (message - messages.data()));
 }
 
+void takeChosen(World& world, Player& player, int64_t id, int64_t card, Answer& answer) {
+  constexpr int64_t chosen = 17;
+  auto& messages = player.list("postBox", "messages");
+  auto message = withID(messages, id);
+  if (!message || !pushOfChoice(giftOf(*message).category)) return answer.refuse(noSuchMessage);
+  Gift gift{chosen, 1, giftOf(*message).sub};
+  if (!hasRoomFor(player, std::array{gift}, answer)) return;
+  auto rewards = grant(world, player, gift, "takeAttachment", answer);
+  rewards[0]["context"].as<Json::Array>()->at(0)["cardID"] = card;
+  player.list("cards", "all").back()["cardID"] = card;
+  append(answer, std::move(rewards));
+  messages.erase(messages.begin() + (message - messages.data()));
+}
+
+// All or nothing.
+void takeAll(World& world, Player& player, Answer& answer) {
+  auto& messages = player.list("postBox", "messages");
+  std::vector<Gift> gifts;
+  for (auto& message : messages)
+    if (canBeTaken(world, message)) gifts.push_back(giftOf(message));
+  if (!hasRoomFor(player, gifts, answer)) return;
+  for (auto& gift : gifts) append(answer, grant(world, player, gift, "takeAttachmentAll", answer));
+  std::erase_if(messages, [&](const Json& message) { return canBeTaken(world, message); });
+}
+
+struct FirstMail {
+  std::string_view subject, description, sender = "";
+  int type = 0;
+  int64_t item = -1, quantity = 0;
+  std::string_view sub = "";
+  int64_t lasts = 0;  // 0: for ever
+};
+// One of each kind, so that the mailbox shows all that it can.
+constexpr FirstMail firstMails[] = {
+    {.subject = "", .description = ""},
+    {.subject = "Locale@1", .description = "Locale@1", .item = 0, .quantity = 1},
+    {.subject = "A word from the team", .description = "Thank you for playing. New songs come every week.", .type = 1},
+    {.subject = "Winter Stage",
+     .description =
+         R"({"image":"http://127.0.0.1:8080/content/image/mail.png","href":"zv://notice","text":"The stage is lit until January."})",
+     .type = 2},
+    {.subject = "Only today", .description = "It ends in a minute.", .item = 9, .quantity = 5, .lasts = minute},
+    {.subject = "Choose a card", .description = "Any card of grade R.", .item = 16, .quantity = 1, .sub = "R"},
+    {.subject = "First steps", .description = "Five cards for your deck.", .item = 0, .quantity = 5, .lasts = 30 * day},
+    {.subject = "Locale@9", .description = "Play with me!", .sender = "Mina", .type = 3, .item = 30, .quantity = 10},
+    {.subject = "Locale@9", .description = "See you on stage.", .sender = "Joon", .type = 3, .item = 6, .quantity = 3},
+    {.subject = "Welcome", .description = "A small start.", .item = 9, .quantity = 50, .lasts = 30 * day},
+};
+
+void sendFirstMails(World& world, Player& player) {
+  for (auto& mail : firstMails) {
+    auto optional = [](bool isThere, Json value) { return isThere ? std::move(value) : Json(); };
+    player.list("postBox", "messages")
+        .push_back(Json::Object{
+            {"objectID", world.players.nextNumber()},
+            {"provideItem", optional(mail.item >= 0, mail.item)},
+            {"quantity", optional(mail.item >= 0, mail.quantity)},
+            {"sender", optional(!mail.sender.empty(), std::string(mail.sender))},
+            {"type", mail.type},
+            {"subject", std::string(mail.subject)},
+            {"description", std::string(mail.description)},
+            {"status", 0},
+            {"expiredAt", world.now() + (mail.lasts ? mail.lasts : 3650 * day)},
+            {"provideItemSub", std::string(mail.sub)},
+            {"isLimited", mail.lasts > 0}
+    });
+  }
+}
+
 Handlers postBox{[](World& world) {
-  auto takeOne = [](Player& player, const Arguments& given, Answer& answer) { take(player, given.number(0), answer); };
-  world.on("PostBox", "takeAttachment", takeOne);
-  world.on("PostBox", "takeAttachmentSelectItem", takeOne);
-  world.on("PostBox", "takeAttachmentAll", [](Player& player, const Arguments&, Answer& answer) {
-    for (auto& message : Json::Array(player.list("postBox", "messages")))
-      if (!message["provideItem"].isNull()) take(player, numberOf(message["objectID"]), answer);
+  world.whenPlayerBegins([&world](Player& player) { sendFirstMails(world, player); });
+  world.on("PostBox", "takeAttachment", [&world](Player& player, const Arguments& given, Answer& answer) {
+    take(world, player, given.number(0), answer);
   });
-  world.on("PostBox", "getMessageList", [](Player& player, const Arguments&, Answer& answer) {
-    answer.result = player.list("postBox", "messages");
+  world.on("PostBox", "takeAttachmentSelectItem", [&world](Player& player, const Arguments& given, Answer& answer) {
+    takeChosen(world, player, given.number(0), given.number(1), answer);
+  });
+  world.on("PostBox", "takeAttachmentAll",
+           [&world](Player& player, const Arguments&, Answer& answer) { takeAll(world, player, answer); });
+  world.on("PostBox", "getMessageList", [&world](Player& player, const Arguments&, Answer& answer) {
+    auto messages = player.list("postBox", "messages");
+    std::erase_if(messages, [&](const Json& message) { return hasExpired(world, message); });
+    answer.result = std::move(messages);
+  });
+  world.on("PostBox", "pullNoticeMessage", [](Player&, const Arguments&, Answer& answer) {
+    answer.result = Json::Object{
+        {"simpleNotice", Json::Array{}},
+        {"version",      0            }
+    };
   });
   world.on("PostBox", "delete", [](Player& player, const Arguments& given, Answer&) {
     std::erase_if(player.list("postBox", "messages"),

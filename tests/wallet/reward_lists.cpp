@@ -1,0 +1,87 @@
+#include "app/popups/popup.h"
+#include "tests/support/signed_in_game.h"
+#include "wallet/rewards/provide_control.h"
+#include "wallet/rewards/rules/card_pack_look.h"
+#include "wallet/user_wallet.h"
+
+namespace {
+
+using enum PaymentCategory;
+
+RecentProvide reward(std::string tag, PaymentCategory item, int32_t quantity, Json context = {}) {
+  RecentProvide made;
+  made.tag = std::move(tag);
+  made.item = item;
+  made.quantity = quantity;
+  made.context = std::move(context);
+  return made;
+}
+
+}  // namespace
+
+TEST(RewardLists, looksOfPacks) {
+  struct Case {
+    CardPackLook look, expected;
+  } cases[] = {
+      {LookOfNormalPack(10), {801, "Normal10"}},
+      {LookOfNormalPack(3), {1200, "Normal"}},
+      {LookOfPremiumPack(LIMITED_CARD_PACK_PREMIUM_30, 30), {757, "Premium30"}},
+      {LookOfPremiumPack(CARD_PACK_PREMIUM_5, 5), {803, "Premium5"}},
+      {LookOfPrismPack(LIMITED_PRISM_CARD_PACK_PREMIUM, 1), {758, "LE_Prism_1"}},
+      {LookOfPrismPack(CARD_PACK_PRISM, 7), {-1, ""}},
+      {LookOfSpecialPack(CardGrade::S), {753, "Card_1_S"}},
+      {LookOfSpecialPack(std::nullopt), {753, "Card_1"}},
+  };
+  for (auto& c : cases) EXPECT_EQ(c.look, c.expected) << c.expected.name;
+}
+
+TEST(RewardLists, areSortedByTagAndKind) {
+  SignedInGame game;
+  std::vector<RecentProvide> rewards{reward("clearReward", FREE_RHYTHM_POINT, 100),
+                                     reward("burningTime", FREE_RHYTHM_POINT, 50),
+                                     reward("clearReward", DIAMOND, 3),
+                                     reward("clearReward", MEMBERSHIP, 1),
+                                     reward("clearReward", RANDOM_BOX, 1),
+                                     reward("clearReward", PaymentCategory(105), 1),
+                                     reward("clearReward", CARD_PACK_NORMAL, 5),
+                                     reward("clearReward", PROFILE, 1, "no list")};
+  auto list = ProvideControl::CreateList(rewards);
+  ProvideControl::Clear();
+  ProvideControl::AddRewards(list, "clearReward");
+  ProvideControl::AddRewards(list, "burningTime");
+  EXPECT_EQ(ProvideControl::AddResultRhythmPoint("burningTime", "clearReward"), 50);
+  auto sum = ProvideControl::FindProvide("clearReward");
+  ASSERT_TRUE(sum);
+  EXPECT_EQ(sum->FreeRhythmPoint, 100);
+  EXPECT_EQ(sum->BurningTimeBonusRhythmPoint, 50);
+  EXPECT_EQ(sum->PaidDiamond, 3);
+  EXPECT_TRUE(sum->CardPack.empty() && sum->NormalCardSheet.empty() && sum->ProfileSheet.empty());
+  EXPECT_FALSE(ProvideControl::FindProvide("all"));
+
+  ProvideControl::Clear();
+  ProvideControl::AddRewards(list, "");
+  EXPECT_EQ(ProvideControl::FindProvide("all")->FreeRhythmPoint, 150);
+}
+
+// What the player had already is shown, and its diamonds come at the end of all popups.
+TEST(RewardLists, duplicatesBecomeDiamonds) {
+  SignedInGame game;
+  int32_t before = UserControl::Diamond();
+  ProvideControl::Clear();
+  ProvideControl::AddDuplicateProfileCodes({1});
+  ProvideControl::AddRewards(
+      ProvideControl::CreateList({reward("x", FREE_DIAMOND, 5), reward("duplicateItemReward", FREE_DIAMOND, 10)}), "");
+  int closed = 0;
+  ProvideControl::Open({.btnOkText = "OK"}, [&](bool isUsed) { closed += isUsed ? 100 : 1; }, "");
+  std::vector<int32_t> balances;
+  game.runUntil([&] {
+    if (auto popup = Popup::Focused(); popup && popup->btnOk && popup->btnOk.Interactable()) {
+      balances.push_back(UserControl::Diamond() - before);
+      popup->OnOk();
+    }
+    return closed > 0;
+  });
+  EXPECT_EQ(closed, 1);
+  EXPECT_EQ(UserControl::Diamond(), before + 15);
+  EXPECT_EQ(balances.back(), 5) << "while the last popup tells of the duplicates";
+}
