@@ -20,7 +20,7 @@ std::map<StatisticsInfoType, StatisticsInfo> ByType(const std::vector<Statistics
   std::map<StatisticsInfoType, StatisticsInfo> map;
   for (auto& info : list) {
     auto [kept, isNew] = map.try_emplace(TypeOf(info), info);
-    if (!isNew && info.endAt.value_or(-1) < kept->second.endAt.value_or(never)) kept->second = info;
+    if (!isNew && info.endAt.value_or(never) < kept->second.endAt.value_or(never)) kept->second = info;
   }
   return map;
 }
