@@ -66,6 +66,14 @@ TEST(Player, serverLearnsTheLanguage) {
   EXPECT_EQ(UserControl::Language(), ::Language::koKR);
 }
 
+TEST(Player, leaves) {
+  SignedInGame game;
+  int64_t left = ObjectID();
+  EXPECT_EQ(ask(game, [](auto done) { Leave(true, "secret", done); }), 1000);
+  EXPECT_FALSE(IsOpened());
+  game.server.run([left](auto& world) { EXPECT_EQ(world.players.find(left), nullptr); });
+}
+
 TEST(Player, announcesAllOfIt) {
   SignedIn player;
   Announced events{EventKeys::RemainingTime, EventKeys::Headphone, EventKeys::QuarvCoin,
