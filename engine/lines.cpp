@@ -249,7 +249,8 @@ void breakLines(std::span<const Letter> letters, double fontSize, std::optional<
     if (!width || sum <= *width || isSpace(letter.code) || i == begin) continue;
 
     size_t next = chance;
-    if (next <= begin) {  // a word longer than the line
+    bool torn = next <= begin;
+    if (torn) {
       next = i;
       while (next > begin && (clings(letters[next].code) || leads(letters[next - 1].code))) --next;
       if (next == begin) continue;
@@ -257,6 +258,7 @@ void breakLines(std::span<const Letter> letters, double fontSize, std::optional<
     size_t last = next;
     while (last > begin && isSpace(letters[last - 1].code)) --last;
     end(last, next);
+    into.back().torn = torn;
     chance = begin, sum = 0;
     i = begin - 1;
   }

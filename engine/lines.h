@@ -15,7 +15,8 @@ struct Letter {
 struct Line {
   size_t begin, end;  // letters; the spaces at which it was broken stand in no line
   double width;
-  double size;  // of its largest letter
+  double size;        // of its largest letter
+  bool torn = false;  // it ends inside a word that is longer than a line
 };
 
 const Font::Face& faceOf(const Label&, bool bold);  // only a label without a font has a bold one, else it is thickened

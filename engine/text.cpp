@@ -49,7 +49,8 @@ const Block& layInside(const Label& label, std::string_view text, const Rect& bo
   auto width = lineWidth(label, box);
   auto fits = [&](double size) {
     auto& block = lay(label, text, width, size);
-    return block.width() <= box.width && block.height() <= box.height;
+    bool torn = std::ranges::any_of(block.lines, &Line::torn);
+    return !torn && block.width() <= box.width && block.height() <= box.height;
   };
   if (!label.bestFit || fits(label.fontSize)) return lay(label, text, width, label.fontSize);
   int low = int(std::min(label.smallest, label.fontSize)), high = int(std::ceil(label.fontSize));

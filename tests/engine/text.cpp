@@ -2,6 +2,7 @@
 
 #include "engine/gl.h"
 #include "engine/glyphs.h"
+#include "engine/lines.h"
 #include "tests/support/picture.h"
 #include "tests/support/test.h"
 
@@ -113,6 +114,16 @@ TEST(Text, bestFitStaysInItsBox) {
     }
   EXPECT_GT(inside, 100);
   EXPECT_EQ(outside, 0);
+}
+
+TEST(Text, bestFitShrinksBeforeItTearsAWord) {
+  Headless game;
+  for (bool fits : {false, true}) {
+    auto l = label("Benachrichtigungen", 190, 80);
+    l->fontSize = 28;
+    l->bestFit = fits;
+    EXPECT_EQ(caretPlace(*l, 0).y == caretPlace(*l, 18).y, fits);
+  }
 }
 
 // Letters come and go on shared pages. A text whose page was given to others in the meantime looks as it did before.
