@@ -21,6 +21,26 @@ void Quads() {
   }
 }
 
+// Each picture of a row lies over the one before it, and comes from another sheet.
+void Rows() {
+  Headless game;
+  std::array<Shared<Sprite>, 4> sheets;
+  for (auto& sheet : sheets) {
+    sheet = std::make_shared<Sprite>();
+    sheet->texture = Texture::create(8, 8);
+    sheet->rect = {0, 0, 8, 8};
+  }
+  for (int i = 0; i < 125; ++i)
+    for (size_t part = 0; part < sheets.size(); ++part) {
+      double size = 40 - 8 * double(part);
+      auto object = MakeElement({}, {i % 25 * 44 - 530.0, i / 25 * 44 - 100.0}, {size, size});
+      object->add<Image>()->sprite = sheets[part];
+    }
+  game.step();
+  double frame = Measure([&] { game.step(); });
+  fmt::print("500 pictures of 4 sheets       {:.2f} ms a frame, {} draw calls\n", 1e3 * frame, game.draws().size());
+}
+
 void Scrolling() {
   Headless game;
   auto view = MakeElement({}, {}, {600, 600}), content = MakeElement(view, {}, {600, 50'000});
@@ -73,6 +93,7 @@ void Objects() {
 
 Bench x{"engine", [] {
           Quads();
+          Rows();
           Scrolling();
           Texts();
           Objects();

@@ -8,23 +8,38 @@ TEST(Kit, piecesHaveTheirParts) {
     std::string_view piece;
     std::vector<std::string_view> parts;
   } cases[] = {
-      {"button",        {"Text"}                                                                 },
-      {"button_icon",   {"Text", "icon"}                                                         },
-      {"button_price",  {"Text", "Price/Icon", "Price/Text"}                                     },
-      {"button_play",   {"Text", "icon"}                                                         },
-      {"button_square", {"icon"}                                                                 },
-      {"row",           {"title", "text", "slot/icon", "selected"}                               },
-      {"panel_header",  {"title"}                                                                },
-      {"section_title", {"title"}                                                                },
-      {"round",         {"icon"}                                                                 },
-      {"ribbon",        {"text"}                                                                 },
-      {"countdown",     {"time"}                                                                 },
-      {"badge",         {"number"}                                                               },
-      {"toast",         {"icon", "label"}                                                        },
-      {"tooltip",       {"text"}                                                                 },
-      {"empty",         {"title", "text"}                                                        },
-      {"stars",         {"star/on"}                                                              },
-      {"popup/frame",   {"popupBase/contentsBase/titleBase/title", "popupBase/contentsBase/btnX"}},
+      {"button",          {"Text"}                                                                 },
+      {"button_icon",     {"Text", "icon"}                                                         },
+      {"button_price",    {"Text", "Price/Icon", "Price/Text"}                                     },
+      {"button_play",     {"Text", "icon"}                                                         },
+      {"button_square",   {"icon"}                                                                 },
+      {"row",             {"title", "text", "slot/icon", "selected"}                               },
+      {"panel_header",    {"title"}                                                                },
+      {"section_title",   {"title"}                                                                },
+      {"round",           {"icon"}                                                                 },
+      {"ribbon",          {"text"}                                                                 },
+      {"countdown",       {"time"}                                                                 },
+      {"badge",           {"number"}                                                               },
+      {"toast",           {"icon", "label"}                                                        },
+      {"tooltip",         {"text"}                                                                 },
+      {"empty",           {"title", "text"}                                                        },
+      {"stars",           {"star/on"}                                                              },
+      {"tab",             {"Text", "mark"}                                                         },
+      {"tab_on",          {"Text", "mark"}                                                         },
+      {"tab_side",        {"Text", "icon", "mark"}                                                 },
+      {"tab_side_on",     {"Text", "icon", "mark"}                                                 },
+      {"toggle",          {"Text", "mark"}                                                         },
+      {"input",           {"placeholder", "label"}                                                 },
+      {"dropdown",        {"Text", "options"}                                                      },
+      {"check",           {"Text", "box/mark"}                                                     },
+      {"radio",           {"Text", "box/mark"}                                                     },
+      {"switch",          {"on", "off"}                                                            },
+      {"progress",        {"text"}                                                                 },
+      {"gauge",           {"fill", "text"}                                                         },
+      {"scroll",          {"viewport/content"}                                                     },
+      {"top_bar/counter", {"icon", "value"}                                                        },
+      {"top_bar/heading", {"safe/back", "safe/title"}                                              },
+      {"popup/frame",     {"popupBase/contentsBase/titleBase/title", "popupBase/contentsBase/btnX"}},
   };
   Headless game;
   for (auto& c : cases) {
@@ -32,6 +47,42 @@ TEST(Kit, piecesHaveTheirParts) {
     ASSERT_TRUE(piece) << c.piece;
     for (auto part : c.parts) EXPECT_TRUE(piece->find(part)) << c.piece << " has no " << part;
   }
+}
+
+// By taps, as a player uses them, and by code.
+TEST(Kit, piecesThatShowAState) {
+  struct Case {
+    std::string_view piece;
+    std::string_view lit;  // what is seen only while it is on
+  } cases[] = {
+      {"tab",      "mark"    },
+      {"tab_side", "mark"    },
+      {"check",    "box/mark"},
+      {"radio",    "box/mark"},
+      {"switch",   "on"      },
+  };
+  Headless game;
+  for (auto& c : cases) {
+    auto piece = makeTree("fragments", c.piece, "", {});
+    auto lit = piece->find(c.lit);
+    auto isLit = [&] {
+      game.run(0.2);
+      return lit->activeInHierarchy() && lit->get<Image>()->drawnTint().a > 0.99f;
+    };
+    EXPECT_FALSE(isLit()) << c.piece;
+    game.tap(piece);
+    EXPECT_TRUE(isLit()) << c.piece;
+    piece->get<Toggle>()->set(false);
+    EXPECT_FALSE(isLit()) << c.piece;
+    piece->destroyNow();
+  }
+  auto bar = makeTree("fragments", "progress", "", {});
+  auto fill = bar->find("room/fill");
+  bar->get<Slider>()->set(0.5f);
+  EXPECT_NEAR(fill->rect().width, (300 - 8) / 2.0, 0.1);
+  auto ring = makeTree("fragments", "gauge", "", {});
+  ring->get<Slider>()->set(0.25f);
+  EXPECT_FLOAT_EQ(ring->find("fill")->get<Image>()->fillAmount, 0.25f);
 }
 
 TEST(Kit, cornersStayRoundWhereThereIsLittleRoom) {
