@@ -1,0 +1,141 @@
+// A new guest signs in at the title, opens the mailbox from the top bar, reads, takes, deletes and takes all that lies
+// there. What the game then says of the balances is what the server says.
+#include "server/wallet.h"
+
+#include "app/overlays/loading_indicator.h"
+#include "app/popups/popup.h"
+#include "app/scenes/scene_control.h"
+#include "engine/drive.h"
+#include "server/standin.h"
+#include "wallet/mail/message_control.h"
+#include "wallet/mail/screens/message_list_popup.h"
+#include "wallet/user_control.h"
+#include "wallet/user_wallet.h"
+
+namespace {
+
+using enum SCENE_TYPE;
+
+struct WalletWalk {
+  Headless& game;
+  standin::Server server{{.content = Paths::build() / "demo"}};
+
+  explicit WalletWalk(Headless& game) : game(game) { mapAddress(standin::homeAddress, server.address()); }
+
+  void await(const std::string& what, const std::function<bool()>& condition, double seconds = 30) {
+    if (!game.runUntil(condition, seconds)) throw std::runtime_error("the game doesn't get as far as: " + what);
+  }
+  void tap(const std::string& path) {
+    await(path, [&] { return !game.dump(path).empty(); });
+    game.tap(path);
+    game.run(0.3);
+  }
+  void reach(SCENE_TYPE type, double seconds = 30) {
+    await(
+        std::string(ToString(type)),
+        [type] {
+          return SceneControl::SceneId() == type && SceneControl::SceneInstance() && !SceneControl::IsSceneChanging();
+        },
+        seconds);
+    game.run(0.3);
+  }
+  static bool isListShown() { return Popup::Focused().as<MessageListPopup>() && !LoadingIndicator::IsActive(); }
+
+  void signIn() {
+    Scenes::loadNow("Game");
+    reach(Entry);
+    tap("next");
+    reach(Title);
+    tap("signIn");
+    await("the sign-in", [this] { return answerQuestions(), UserControl::IsOpened(); }, 300);
+    game.run(0.5);
+    tap("scenes/Inventory");
+    reach(Inventory);
+    game.stop("top bar");
+  }
+
+  void answerQuestions() {  // about the download
+    auto popup = Popup::Focused();
+    if (popup && popup->btnOk && popup->btnOk.Interactable()) popup->OnOk();
+  }
+
+  // Answers all that opens over the list, with a picture of each kind.
+  void answerPopups() {
+    double end = Time::now() + 60;
+    for (int quiet = 0; quiet < 10 && Time::now() < end;) {
+      game.run(0.1);
+      auto popup = Popup::Focused();
+      quiet = isListShown() ? quiet + 1 : 0;
+      if (!popup || popup.as<MessageListPopup>() || !popup->btnOk || !popup->btnOk.Interactable()) continue;
+      game.run(0.4);
+      if (!popup || !popup->IsOpened()) continue;
+      game.stop("reward " + std::to_string(++rewards));
+      game.tap(popup->object()->name + "/btnOk");
+    }
+  }
+  int rewards = 0;
+
+  void openMailbox() {
+    tap("TopView/moreButton");
+    tap("TopView/messageButton");
+    await("the mailbox", &isListShown);
+    game.run(0.5);
+  }
+  void showMailbox() {
+    for (auto [width, height] : {
+             std::pair(1560, 720), {1024, 768},
+               {1136, 640}
+    }) {
+      game.setScreen(width, height);
+      game.run(1.5);
+      openMailbox();
+      game.stop("mailbox " + std::to_string(width));
+      tap("Popup_Message_List/btnX");
+      game.run(0.5);
+    }
+  }
+  void readMail() {
+    openMailbox();
+    tap("Popup_Message_List/list/Container/0/btnDetail");
+    game.run(1);
+    game.stop("message");
+    tap("Popup_Message_Contents/btnX");
+    await("the mailbox again", &isListShown);
+    tap("Popup_Message_List/btnAllReceipt");
+    answerPopups();
+    game.stop("after all was received");
+    tap("Popup_Message_List/tabs/select");
+    game.stop("choices");
+    tap("Popup_Message_List/btnX");
+    game.run(0.5);
+    game.stop("new balances");
+  }
+
+  void compare() {
+    int64_t diamonds = 0, points = 0;
+    server.run([&](standin::World& world) {
+      auto& user = world.players.find(UserControl::ObjectID())->user;
+      diamonds = standin::numberOf(user["diamond"]) + standin::numberOf(user["freeDiamond"]);
+      points = standin::numberOf(user["rhythmPoint"]) + standin::numberOf(user["freeRhythmPoint"]);
+    });
+    fmt::print("  diamonds {} ({} on the server), rhythm points {} ({})\n", UserControl::Diamond(), diamonds,
+               UserControl::RhythmPoint(), points);
+    if (UserControl::Diamond() != diamonds || UserControl::RhythmPoint() != points)
+      throw std::runtime_error("the game and the server disagree about the balances");
+  }
+};
+
+void WalkWallet(Headless& game) {
+  {
+    WalletWalk walk(game);
+    walk.signIn();
+    walk.showMailbox();  // on other screens, too
+    walk.readMail();
+    walk.compare();
+  }
+  UserControl::Close();
+}
+
+Tour tour{"wallet", WalkWallet};
+
+}  // namespace
