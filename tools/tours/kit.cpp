@@ -34,7 +34,7 @@ void ShowAll(Headless& game) {
   }) {
     game.setScreen(width, height);
     ShowPages(game, width);
-    for (std::string example : {"list", "lobby"}) {
+    for (std::string example : {"list", "lobby", "popup"}) {
       Scenes::loadNow("dev/kit_" + example);
       game.run(1.1);
       Show(game, fmt::format("screen-{} {}", example, width));
