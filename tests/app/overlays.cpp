@@ -154,13 +154,13 @@ TEST(Toast, comesAndGoes) {
   Overlays o;
   Toast::Active("first", true, 3, o.note("never"));
   Toast::Active("second", true, 1, o.note("gone"));
-  EXPECT_EQ(o.part("Toast/background/label")->get<Label>()->text, "second");
+  EXPECT_EQ(o.part("toastCanvas/Toast/background/label")->get<Label>()->text, "second");
   o.game.step(1);
   o.game.step(0.1);
-  EXPECT_NEAR(o.part("Toast/background")->get<Image>()->color.a, 0.5, 0.01);
+  EXPECT_NEAR(o.part("toastCanvas/Toast/background")->get<Image>()->color.a, 0.5, 0.01);
   o.game.step(0.11);
   EXPECT_EQ(o.heard(), "gone ");
-  EXPECT_FALSE(Toast::IsActive() || o.part("Toast")->activeSelf());
+  EXPECT_FALSE(Toast::IsActive() || o.part("toastCanvas/Toast")->activeSelf());
 
   for (bool isTouchable : {false, true}) {
     Toast::Active("touched", isTouchable, 60, o.note("gone"));
@@ -168,6 +168,16 @@ TEST(Toast, comesAndGoes) {
     o.game.tap("overlays/Toast/background");
     o.game.run(0.5);
     EXPECT_EQ(o.heard(), isTouchable ? "gone " : "");
+  }
+}
+
+TEST(Toast, standsUprightOnAnUprightDevice) {
+  Overlays o;
+  for (bool isPortrait : {true, false}) {
+    Toast::Active("turned", false, 60, {}, isPortrait);
+    o.game.run(0.1);
+    auto place = o.part("toastCanvas/Toast/background")->toWorld().point({});
+    EXPECT_GT(isPortrait ? place.x : -place.y, 100 * std::abs(isPortrait ? place.y : place.x)) << isPortrait;
   }
 }
 
