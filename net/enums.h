@@ -154,16 +154,3 @@ enum class PaymentCategory : int32_t {  // what is given, or paid with
   LEVEL_CARD_PACK_30 = 104,
   MAX = 105,  // whatever is asked about all of them
 };
-enum class ProvidableItem_Cash : int32_t {  // currencies again, as the master tables name prices and rewards
-  DIAMOND = 1,
-  FREE_DIAMOND = 2,
-  RHYTHM_POINT = 3,
-  FREE_RHYTHM_POINT = 4,
-  HEADPHONE = 5,
-  FREE_HEADPHONE = 6,
-  MIC = 15,
-  FREE_MIC = 16,
-  ARENACOIN = 17,
-  FREE_ARENACOIN = 18,
-  NONE = 19,
-};
