@@ -213,6 +213,7 @@ TEST(StandinPlayers, purchasesAndMail) {
 
   caller.server.run([&](standin::World& world) {
     auto& messages = world.players.find(caller.id)->list("postBox", "messages");
+    messages.clear();
     messages.push_back(Json::Object{
         {"objectID",    1 },
         {"provideItem", 9 },
@@ -224,7 +225,7 @@ TEST(StandinPlayers, purchasesAndMail) {
     });
   });
   EXPECT_EQ(caller.ask("PostBox.takeAttachmentAll"),
-            R"(1000 [{"tag":"takeAttachment","item":9,"quantity":50,"context":[]}])");
+            R"(1000 [{"tag":"takeAttachmentAll","item":9,"quantity":50,"context":[],"providableItemCode":0}])");
   EXPECT_EQ(caller.ask("PostBox.getMessageList"), R"(1000 [{"objectID":2,"provideItem":null}])");
   EXPECT_EQ(caller.ask("PostBox.delete", {2}), "1000 null");
   EXPECT_EQ(caller.ask("PostBox.getMessageList"), "1000 []");

@@ -24,7 +24,8 @@ struct Mailbox : SignedInGame {
       run(0.1);
       auto popup = Popup::Focused();
       if (!popup || popup.as<MessageListPopup>() || !popup->btnOk || !popup->btnOk.Interactable()) continue;
-      run(0.3);  // it has opened
+      run(0.3);              // it has opened
+      if (!popup) continue;  // it was just closing
       names.push_back(popup->object()->name);
       tap(popup->object()->name + "/btnOk");
     }
