@@ -91,7 +91,8 @@ GLuint make(void (*generate)(GLsizei, GLuint*)) {
 
 void describeTexture(const Texture& t) {
   GLint filter = t.smooth ? GL_LINEAR : GL_NEAREST, edge = t.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, t.store->hasSmallerCopies ? GL_LINEAR_MIPMAP_LINEAR : filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                  t.smooth && t.store->hasSmallerCopies ? GL_LINEAR_MIPMAP_LINEAR : filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
@@ -120,60 +121,6 @@ void bindTexture(int unit, const Texture& t) {  // with its latest pixels
   s.changedFrom = s.changedTo = 0;
 }
 
-// --- Targets. With several samples a pixel, slanted edges are smooth. They don't fit into a texture, so each picture is
-// drawn beside it, and goes over when it is done.
-
-int wantedSamples() { return std::atoi(setting("screen.samples", "4").c_str()); }
-
-void attachBuffer(GLenum place, uint32_t& buffer, GLenum kind, int samples, const Texture& t) {
-  buffer = make(glGenRenderbuffers);
-  glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kind, t.width, t.height);
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
-}
-
-void attachTexture(uint32_t& frame, const Texture& t) {
-  frame = make(glGenFramebuffers);
-  glBindFramebuffer(GL_FRAMEBUFFER, frame);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, t.store->graphics.texture, 0);
-}
-
-void finishTarget(const Texture& t) {
-  auto& g = t.store->graphics;
-  if (!g.samples) return;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, g.frame);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, g.texturesFrame);
-  glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, t.width, t.height, 0, 0, t.width, t.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-}
-
-void makeTarget(const Texture& t) {
-  auto& g = t.store->graphics;
-  bindTexture(0, t);
-  GLint most = 0;
-  glGetIntegerv(GL_MAX_SAMPLES, &most);
-  int samples = std::min(wantedSamples(), most);
-  if (samples > 1) {
-    attachTexture(g.texturesFrame, t);
-    g.frame = make(glGenFramebuffers);
-    glBindFramebuffer(GL_FRAMEBUFFER, g.frame);
-    attachBuffer(GL_COLOR_ATTACHMENT0, g.samples, GL_RGBA8, samples, t);
-  } else {
-    samples = 0;
-    attachTexture(g.frame, t);
-  }
-  attachBuffer(GL_DEPTH_STENCIL_ATTACHMENT, g.depth, GL_DEPTH24_STENCIL8, samples, t);
-  glDisable(GL_SCISSOR_TEST);
-  glClearColor(0, 0, 0, 0);
-  glClear(GL_COLOR_BUFFER_BIT);
-  finishTarget(t);
-}
-
-void bindTarget(const Texture* t) {
-  if (t && !t->store->graphics.frame) makeTarget(*t);
-  glBindFramebuffer(GL_FRAMEBUFFER, t ? t->store->graphics.frame : 0);
-}
-
 const Texture& white() {
   if (!kept.white) {
     kept.white = Texture::create(1, 1);
@@ -190,6 +137,60 @@ const Texture& nothing() {
 }
 
 bool isGone(const Texture* t) { return t && t->store->pixels.empty() && !t->store->isTarget; }  // unloaded
+
+// --- Targets. Several samples a pixel make slanted edges smooth. A texture holds only one: the picture is drawn into a
+// buffer, and comes into the texture when a camera has finished.
+
+int wantedSamples() { return std::atoi(setting("screen.samples", "4").c_str()); }  // up to 1: edges are rough
+
+void attachBuffer(GLenum place, uint32_t& buffer, GLenum kind, int samples, const Texture& t) {
+  buffer = make(glGenRenderbuffers);
+  glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, kind, t.width, t.height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+}
+
+void attachTexture(uint32_t& frame, const Texture& t) {
+  frame = make(glGenFramebuffers);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, t.store->graphics.texture, 0);
+}
+
+void finishTarget(const Texture& t) {
+  auto& g = t.store->graphics;
+  if (!g.colors) return;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, g.frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, g.textureFrame);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, t.width, t.height, 0, 0, t.width, t.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void makeTarget(const Texture& t) {
+  auto& g = t.store->graphics;
+  bindTexture(0, t);
+  GLint most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  int samples = std::min(wantedSamples(), most);
+  if (samples > 1) {
+    attachTexture(g.textureFrame, t);
+    g.frame = make(glGenFramebuffers);
+    glBindFramebuffer(GL_FRAMEBUFFER, g.frame);
+    attachBuffer(GL_COLOR_ATTACHMENT0, g.colors, GL_RGBA8, samples, t);
+  } else {
+    samples = 0;
+    attachTexture(g.frame, t);
+  }
+  attachBuffer(GL_DEPTH_STENCIL_ATTACHMENT, g.depth, GL_DEPTH24_STENCIL8, samples, t);
+  glDisable(GL_SCISSOR_TEST);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  finishTarget(t);
+}
+
+void bindTarget(const Texture* t) {
+  if (t && !t->store->graphics.frame) makeTarget(*t);
+  glBindFramebuffer(GL_FRAMEBUFFER, t ? t->store->graphics.frame : 0);
+}
 
 // --- Shaders.
 
@@ -532,9 +533,9 @@ void Graphics::giveBack() {
   };
   drop(texture, all.textures);
   drop(frame, all.frames);
-  drop(texturesFrame, all.frames);
+  drop(textureFrame, all.frames);
   drop(depth, all.renderbuffers);
-  drop(samples, all.renderbuffers);
+  drop(colors, all.renderbuffers);
   drop(layout, all.layouts);
   drop(corners, all.buffers);
   drop(order, all.buffers);
@@ -544,20 +545,23 @@ std::vector<Color32> readTarget(const Texture& t) {
   std::vector<Color32> pixels(size_t(t.width) * size_t(t.height), {0, 0, 0, 0});
   if (!open()) return pixels;
   bindTarget(&t);
-  if (auto& g = t.store->graphics; g.samples) glBindFramebuffer(GL_FRAMEBUFFER, g.texturesFrame);
+  if (auto& g = t.store->graphics; g.colors) glBindFramebuffer(GL_FRAMEBUFFER, g.textureFrame);
   glReadPixels(0, 0, t.width, t.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   return pixels;
 }
 
 // --- The window.
 
-void prepareWindow() {
+void prepareWindow(bool hasSmoothEdges) {
+  int samples = hasSmoothEdges ? wantedSamples() : 0;
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
 }
 
 bool openWindow(SDL_Window* made) {

@@ -10,8 +10,8 @@ namespace engine {
 // Names of the graphics library that belong to one asset; 0: none yet. Given back from whatever thread drops the asset.
 struct Graphics {
   uint32_t texture = 0;
-  uint32_t frame = 0, depth = 0;                // of a target: what is drawn into
-  uint32_t samples = 0, texturesFrame = 0;      // of one with smooth edges: several colours a pixel, on their way into the texture
+  uint32_t frame = 0, depth = 0;                // of a target: what cameras draw into
+  uint32_t colors = 0, textureFrame = 0;        // of one with smooth edges: see gl.cpp
   uint32_t layout = 0, corners = 0, order = 0;  // of a mesh
   Graphics() = default;
   Graphics(const Graphics&) = delete;
@@ -36,9 +36,9 @@ struct Mesh::Upload {
 
 std::vector<Color32> readTarget(const Texture&);
 
-// A window, by app.cpp: the first before SDL creates it, the second after. False: it can't be drawn into; the reason is
-// logged.
-void prepareWindow();
+// A window, by window.cpp: the first before SDL creates it, the second after. False: it can't be drawn into; the reason
+// is logged.
+void prepareWindow(bool hasSmoothEdges);
 bool openWindow(SDL_Window*);
 bool hasWindow();
 

@@ -34,6 +34,7 @@ Shared<Texture> Texture::decode(std::span<const std::byte> pngOrJpeg) {
   texture->width = picture->width;
   texture->height = picture->height;
   texture->store->pixels = std::move(picture->colors);
+  texture->store->hasSmallerCopies = true;  // cards, covers and faces come in one size for all screens
   texture->store->changedTo = texture->height;
   return texture;
 }

@@ -10,7 +10,7 @@ struct Screen64 {
   Headless game;
   Ref<Camera> camera;
 
-  Screen64() {
+  explicit Screen64(App::Options options = {}) : game(std::move(options)) {
     game.setScreen(64, 64);
     camera = Object::create("camera")->add<Camera>();
     camera->size = 32;
@@ -143,7 +143,7 @@ TEST(Pictures, masks) {
       {"upright",           {20, 40}, {40, 20}, 0,  0,  {{0, 0}, {8, 8}},            {{12, 0}, {0, 12}}        },
       {"turned",            {20, 20}, {60, 60}, 45, 0,  {{0, 0}, {0, 12}, {-12, 0}}, {{9, 9}, {0, 16}}         },
       {"turned in upright", {60, 16}, {20, 20}, 0,  45, {{0, 0}, {12, 0}, {0, 6}},   {{0, 10}, {16, 0}, {9, 7}}},
-      {"both turned",       {60, 10}, {60, 10}, 45, 90, {{0, 0}, {3, 3}},            {{9, 9}, {-9, 9}}         },
+      {"both turned",       {60, 10}, {60, 10}, 45, 90, {{0, 0}, {2, 2}},            {{9, 9}, {-9, 9}}         },
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);
@@ -160,6 +160,35 @@ TEST(Pictures, masks) {
     for (auto p : c.hidden) EXPECT_FALSE(isRed(p)) << p.x << ", " << p.y;
     canvas->destroyNow();
   }
+}
+
+TEST(Pictures, slantedEdgesAreSmooth) {
+  for (std::string samples : {"4", "1"}) {
+    Screen64 screen({.settings = {{"screen.samples", samples}}});
+    auto square = screen.mesh(material("Unlit/Texture", {250, 200, 250, 255}), {}, {40, 40, 1});
+    auto between = [] {  // pixels of neither colour
+      return std::ranges::count_if(Picture().pixels, [](Color32 c) { return c.r > 60 && c.r < 240; });
+    };
+    EXPECT_EQ(between(), 0);
+    square->object()->setRotation(Quat::degrees({0, 0, 20}));
+    if (samples == "4")
+      EXPECT_GT(between(), 100);  // of some 160 along the edges
+    else
+      EXPECT_EQ(between(), 0);
+  }
+}
+
+// Shown at an eighth of its size, a picture of thin stripes is grey, and not what a few of its pixels happen to be.
+TEST(Pictures, filesMayBeShownMuchSmaller) {
+  Screen64 screen;
+  std::vector<Color32> stripes;
+  for (int i = 0; i < 256 * 256; ++i)
+    stripes.push_back(i % 8 == 0 ? Color32{240, 240, 240, 255} : Color32{0, 0, 0, 255});
+  auto shown = Material::create("Unlit/Texture");
+  shown->mainTexture = Texture::decode(writePng(256, 256, stripes));
+  screen.mesh(shown, {}, {32, 32, 1});
+  Picture picture;
+  for (int x = 20; x < 44; ++x) EXPECT_NEAR(picture.at(x, 32).r, 30, 12) << x;
 }
 
 TEST(Pictures, camerasTargetsAndViewports) {
