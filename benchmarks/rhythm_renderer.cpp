@@ -45,7 +45,7 @@ struct Stage {
   }
 };
 
-// On this machine's graphics card, or on its processor where it has none.
+// With rough and with smooth edges, on the graphics card or, where there is none, on the processor.
 void Pictures() {
   for (auto [width, height] : {std::pair(1136, 640), std::pair(2340, 1080)})
     for (auto samples : {"1", "4"}) {
@@ -56,17 +56,22 @@ void Pictures() {
         stage.Frame();
         stage.camera->target->pixels();
       });
-      fmt::print("{} x {}, {} samples a pixel   {:.1f} ms a frame with its picture\n", width, height, samples, picture * 1000);
+      fmt::print("{} x {}, {} samples a pixel   {:.1f} ms a frame with its picture\n", width, height, samples,
+                 picture * 1000);
     }
 }
 
+void Frames() {
+  fmt::print("the stage is there after {:.0f} ms\n", Measure([] { Stage(); }) * 1000);
+  Stage stage;
+  for (int i = 0; i < 120; ++i) stage.Frame();
+  auto before = allocations();
+  fmt::print("{:.3f} ms a frame", Measure([&] { stage.Frame(); }) * 1000);
+  fmt::print(", {} allocations\n", allocations() - before);
+}
+
 const Bench bench{"renderer", [] {
-                    fmt::print("the stage is there after {:.0f} ms\n", Measure([] { Stage(); }) * 1000);
-                    Stage stage;
-                    for (int i = 0; i < 120; ++i) stage.Frame();
-                    auto before = allocations();
-                    fmt::print("{:.3f} ms a frame", Measure([&] { stage.Frame(); }) * 1000);
-                    fmt::print(", {} allocations\n", allocations() - before);
+                    Frames();
                     Pictures();
                   }};
 

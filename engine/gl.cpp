@@ -38,6 +38,8 @@ struct {
   std::map<std::pair<const Shader*, bool>, Program> programs;  // the second is for text
   Graphics quads;
   Shared<Texture> white, nothing;
+  Shared<Texture> windowPicture;  // what the window will show; none: cameras draw into the window itself
+  bool hasSmoothWindow = false;
 } kept;
 
 bool fail(std::string_view what) {
@@ -138,8 +140,14 @@ const Texture& nothing() {
 
 bool isGone(const Texture* t) { return t && t->store->pixels.empty() && !t->store->isTarget; }  // unloaded
 
-// --- Targets. Several samples a pixel make slanted edges smooth. A texture holds only one: the picture is drawn into a
-// buffer, and comes into the texture when a camera has finished.
+// --- Targets. Several samples a pixel make slanted edges smooth. A texture holds only one, so the picture is drawn
+// into another frame, and comes into the texture's own when it is shown.
+
+// Then smooth edges cost the play most of its frames: a window has them only when the setting says so.
+bool isDrawnByProcessor() {
+  std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return renderer.find("llvmpipe") != renderer.npos || renderer.find("softpipe") != renderer.npos;
+}
 
 int wantedSamples() { return std::atoi(setting("screen.samples", "4").c_str()); }  // up to 1: edges are rough
 
@@ -150,46 +158,53 @@ void attachBuffer(GLenum place, uint32_t& buffer, GLenum kind, int samples, cons
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
 }
 
-void attachTexture(uint32_t& frame, const Texture& t) {
-  frame = make(glGenFramebuffers);
-  glBindFramebuffer(GL_FRAMEBUFFER, frame);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, t.store->graphics.texture, 0);
-}
-
-void finishTarget(const Texture& t) {
-  auto& g = t.store->graphics;
-  if (!g.colors) return;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, g.frame);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, g.textureFrame);
+void copyPicture(uint32_t from, uint32_t to, const Texture& t) {  // between frames as large as this texture
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
   glDisable(GL_SCISSOR_TEST);
   glBlitFramebuffer(0, 0, t.width, t.height, 0, 0, t.width, t.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void showTarget(const Texture& t) {
+  auto& g = t.store->graphics;
+  if (g.smoothFrame) copyPicture(g.smoothFrame, g.frame, t);
 }
 
 void makeTarget(const Texture& t) {
   auto& g = t.store->graphics;
   bindTexture(0, t);
-  GLint most = 0;
-  glGetIntegerv(GL_MAX_SAMPLES, &most);
-  int samples = std::min(wantedSamples(), most);
+  g.frame = make(glGenFramebuffers);
+  glBindFramebuffer(GL_FRAMEBUFFER, g.frame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, g.texture, 0);
+  GLint samples = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &samples);
+  samples = std::min(samples, wantedSamples());
   if (samples > 1) {
-    attachTexture(g.textureFrame, t);
-    g.frame = make(glGenFramebuffers);
-    glBindFramebuffer(GL_FRAMEBUFFER, g.frame);
+    g.smoothFrame = make(glGenFramebuffers);
+    glBindFramebuffer(GL_FRAMEBUFFER, g.smoothFrame);
     attachBuffer(GL_COLOR_ATTACHMENT0, g.colors, GL_RGBA8, samples, t);
-  } else {
-    samples = 0;
-    attachTexture(g.frame, t);
   }
-  attachBuffer(GL_DEPTH_STENCIL_ATTACHMENT, g.depth, GL_DEPTH24_STENCIL8, samples, t);
+  attachBuffer(GL_DEPTH_STENCIL_ATTACHMENT, g.depth, GL_DEPTH24_STENCIL8, samples > 1 ? samples : 0, t);
   glDisable(GL_SCISSOR_TEST);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT);
-  finishTarget(t);
+  showTarget(t);
 }
 
-void bindTarget(const Texture* t) {
+// The buffers of windows have no room for several samples on many drivers, so the picture is drawn beside it.
+const Texture* windowTarget() {
+  if (!kept.hasSmoothWindow) return nullptr;
+  auto& picture = kept.windowPicture;
+  if (!picture || picture->width != Screen::width() || picture->height != Screen::height())
+    picture = Texture::target(Screen::width(), Screen::height());
+  return picture.get();
+}
+
+void bindTarget(const Texture* t) {  // null: the window
+  if (!t) t = windowTarget();
   if (t && !t->store->graphics.frame) makeTarget(*t);
-  glBindFramebuffer(GL_FRAMEBUFFER, t ? t->store->graphics.frame : 0);
+  auto g = t ? &t->store->graphics : nullptr;
+  glBindFramebuffer(GL_FRAMEBUFFER, !g ? 0 : g->smoothFrame ? g->smoothFrame : g->frame);
 }
 
 // --- Shaders.
@@ -533,7 +548,7 @@ void Graphics::giveBack() {
   };
   drop(texture, all.textures);
   drop(frame, all.frames);
-  drop(textureFrame, all.frames);
+  drop(smoothFrame, all.frames);
   drop(depth, all.renderbuffers);
   drop(colors, all.renderbuffers);
   drop(layout, all.layouts);
@@ -545,23 +560,20 @@ std::vector<Color32> readTarget(const Texture& t) {
   std::vector<Color32> pixels(size_t(t.width) * size_t(t.height), {0, 0, 0, 0});
   if (!open()) return pixels;
   bindTarget(&t);
-  if (auto& g = t.store->graphics; g.colors) glBindFramebuffer(GL_FRAMEBUFFER, g.textureFrame);
+  glBindFramebuffer(GL_FRAMEBUFFER, t.store->graphics.frame);
   glReadPixels(0, 0, t.width, t.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   return pixels;
 }
 
 // --- The window.
 
-void prepareWindow(bool hasSmoothEdges) {
-  int samples = hasSmoothEdges ? wantedSamples() : 0;
+void prepareWindow() {
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
-  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
 }
 
 bool openWindow(SDL_Window* made) {
@@ -571,12 +583,11 @@ bool openWindow(SDL_Window* made) {
   SDL_GL_SetSwapInterval(0);  // the frame loop keeps the time, and hears touches while it waits
   window = made;
   opened = Opened::Window;
+  kept.hasSmoothWindow = wantedSamples() > 1 && (!isDrawnByProcessor() || !setting("screen.samples").empty());
   return true;
 }
 
 bool hasWindow() { return opened == Opened::Window; }
-
-void showWindow() { SDL_GL_SwapWindow(window); }
 
 // --- Drawing.
 
@@ -599,7 +610,14 @@ void play(const Camera& camera, const DrawList& list, const Shared<Texture>& int
   Player player(camera, list);
   player.clear(camera);
   player.play();
-  if (into) finishTarget(*into);
+}
+
+void showPicture(const Shared<Texture>& into) {
+  auto drawn = into ? into.get() : kept.windowPicture.get();
+  if (drawn) showTarget(*drawn);
+  if (into) return;
+  if (drawn) copyPicture(drawn->store->graphics.frame, 0, *drawn);
+  SDL_GL_SwapWindow(window);
 }
 
 }  // namespace engine

@@ -10,8 +10,8 @@ namespace engine {
 // Names of the graphics library that belong to one asset; 0: none yet. Given back from whatever thread drops the asset.
 struct Graphics {
   uint32_t texture = 0;
-  uint32_t frame = 0, depth = 0;                // of a target: what cameras draw into
-  uint32_t colors = 0, textureFrame = 0;        // of one with smooth edges: see gl.cpp
+  uint32_t frame = 0, depth = 0;                // of a target
+  uint32_t smoothFrame = 0, colors = 0;         // of one with smooth edges: what is drawn into
   uint32_t layout = 0, corners = 0, order = 0;  // of a mesh
   Graphics() = default;
   Graphics(const Graphics&) = delete;
@@ -38,7 +38,7 @@ std::vector<Color32> readTarget(const Texture&);
 
 // A window, by window.cpp: the first before SDL creates it, the second after. False: it can't be drawn into; the reason
 // is logged.
-void prepareWindow(bool hasSmoothEdges);
+void prepareWindow();
 bool openWindow(SDL_Window*);
 bool hasWindow();
 
@@ -51,6 +51,6 @@ const std::vector<Headless::Draw>& frameDraws();  // the last frame's calls, in 
 // For render.cpp. `into`: a target; null: the window. The first picture starts the graphics library.
 bool clearPicture(const Shared<Texture>& into);  // black. False: this machine can't draw
 void play(const Camera&, const DrawList&, const Shared<Texture>& into);
-void showWindow();  // what was drawn since the last call
+void showPicture(const Shared<Texture>& into);  // what was drawn since the last call
 
 }  // namespace engine

@@ -166,9 +166,10 @@ void drawFrame() {
     collect(*camera, list);
     for (auto& call : list.calls()) draws.push_back({call.material, call.vertices});
     if (camera->target || toScreen) play(*camera, list, camera->target);
+    if (camera->target) showPicture(camera->target);
   }
   list.clear();
-  if (toScreen) showWindow();
+  if (toScreen) showPicture(nullptr);
 }
 
 At frame{At::Draw, 0, drawFrame};
@@ -185,6 +186,7 @@ void drawNow(const Camera& camera, const Shared<Texture>& into) {
   collect(camera, list);
   play(camera, list, into);
   list.clear();
+  if (camera.target) showPicture(into);
 }
 
 }  // namespace
@@ -202,6 +204,7 @@ Shared<Texture> screenPicture() {
   if (!clearPicture(picture)) return nullptr;
   catchUp();
   for (auto camera : inOrder()) drawNow(*camera, camera->target ? camera->target : picture);
+  showPicture(picture);
   return picture;
 }
 

@@ -32,13 +32,11 @@ void takeWindowSize() {
 bool open(const App::Options& options) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   bool started = SDL_Init(SDL_INIT_VIDEO) == 0;
-  for (bool hasSmoothEdges : {true, false}) {  // not every driver has such windows
-    if (!started || device.window) break;
-    prepareWindow(hasSmoothEdges);
+  prepareWindow();
+  if (started)
     device.window =
         SDL_CreateWindow("Vimbrel", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
                          SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-  }
   if (!device.window) {
     Log::write(LogLevel::Error, fmt::format("no window: {}", SDL_GetError()));
     return false;
