@@ -80,7 +80,11 @@ TEST(Text, isAsWideAsItsLetters) {
 TEST(Text, tagsThatAreNoneStayText) {
   Headless game;
   auto width = [](std::string text) { return label(std::move(text), 1000)->preferredWidth(); };
-  EXPECT_EQ(width("<b>x</b>"), width("x"));
+  EXPECT_EQ(width("<b>x</b>"), [] {
+    auto l = label("x", 1000);
+    l->bold = true;
+    return l->preferredWidth();
+  }());
   EXPECT_GT(width("<b>x"), width("x"));
   EXPECT_GT(width("<blink>x</blink>"), width("x"));
   EXPECT_EQ(width("<size=48>x</size>"), [] {

@@ -1,7 +1,11 @@
+#include "app/popups/notices/feature.h"
 #include "app/records/reward.h"
+#include "net/time_control.h"
 #include "tools/demo/popup_gallery.h"
+#include "wallet/mail/screens/message_contents_popup.h"
+#include "wallet/mail/screens/message_list_popup.h"
 
-// Each kind of reward, and what is told of duplicates.
+// Each kind of reward, what is told of duplicates, and the mailbox.
 namespace {
 
 using Heard = PopupGallery::Heard;
@@ -38,6 +42,48 @@ void Show(RewardPopupType type, const Heard& heard) {
                          [heard](Ref<Popup>, const PopupResult& result) { heard(result); });
 }
 
+void ShowMailbox(const Heard& heard) {
+  auto params = std::make_shared<MessageListPopup::Params>();
+  params->title = LocaleControl::GetString(70402001);
+  params->emptyText = LocaleControl::GetString(70403009);
+  params->noticeText = LocaleControl::GetString(70403008);
+  params->receiptText = LocaleControl::GetString(70504002);
+  params->isReceipt = params->isEnabled = true;
+  for (int i = 0; i < 12; ++i) {
+    auto row = std::make_shared<MessageItem::Params>();
+    row->objectId = i;
+    row->type = i % 4;
+    row->subject = i == 1 ? "30 diamonds  A reward for everybody who took part in the Winter Stage" : "30 diamonds";
+    row->sender = LocaleControl::GetString(70403006);
+    row->expiredText = LocaleControl::GetString(70403007);
+    row->daysText = LocaleControl::GetString(70403001);
+    row->isReceipt = i != 2;
+    row->isLimited = i > 2;
+    row->expiredTime = i == 3 ? DateNone : DateTime(2030, 1, 1);
+    row->timeFunc = [] { return DateTime(2029, 12, 20); };
+    params->itemParamsArray.push_back(row);
+  }
+  ViewControl::OpenPopup("Custom/Popup_Message_List", params,
+                         [heard](Ref<Popup>, const PopupResult& result) { heard(result); });
+}
+
+void ShowMessage(const Heard& heard) {
+  auto params = std::make_shared<MessageContentsPopup::Params>();
+  params->title = LocaleControl::GetString(70502001);
+  params->receiptText = LocaleControl::GetString(70504001);
+  params->message = "Thank you for playing. New songs come every week.";
+  params->isReceipt = params->isGift = true;
+  ViewControl::OpenPopup("Custom/Popup_Message_Contents", params,
+                         [heard](Ref<Popup>, const PopupResult& result) { heard(result); });
+}
+
+void ShowOwned(const Heard& heard) {
+  constexpr ViewControl::DuplicateItem items[] = {
+      {.lobbyBgCode = {}, .profileCode = 1}
+  };
+  ViewControl::OpenDuplicateRewardNoticePopup(items, heard);
+}
+
 PopupGallery popups{[]() -> PopupGallery::Entries {
   PopupGallery::Entries entries;
   using enum RewardPopupType;
@@ -60,6 +106,20 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
         [type](Heard heard) { Show(type, heard); },
         {"Custom/Popup_Reward", title, {message}, ok}
     });
+  entries.push_back({
+      "duplicates became diamonds",
+      [](Heard heard) { ViewControl::OpenDuplicateRewardSupPopup(heard); },
+      {"Custom/Popup_Reward_Sub", 186001001, {}, 186001002}
+  });
+  entries.push_back({
+      "owned already", ShowOwned, {"Custom/Popup_Reward_Notice", 186001001, {}, 186001002, 186001003}
+  });
+  entries.push_back({
+      "the mailbox", ShowMailbox, {"Custom/Popup_Message_List", 70402001, {}, ""}
+  });
+  entries.push_back({
+      "one message", ShowMessage, {"Custom/Popup_Message_Contents", 70502001, {}, ""}
+  });
   return entries;
 }};
 
