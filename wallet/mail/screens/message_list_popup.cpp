@@ -37,6 +37,7 @@ void MessageItem::SetData(Shared<const Params> params) {
   if (flowTitle) flowTitle->SetText(params->subject);
   SetText(sender, params->sender);
   SetText(expired, params->expiredText);
+  SetText(receiptText, LocaleControl::GetString(70504001));
   SetShown(btnReceipt, params->isReceipt);
   SetShown(btnDelete, !params->isReceipt);
   if (btnDetail) btnDetail->setInteractable(true);
@@ -80,6 +81,7 @@ void MessageListPopup::OnBuild() {
   list->source = this;
   list->GetScrollView()->moved.add({this, &MessageListPopup::OnMoved});
   SetShown(btnAdOfferwall, false);
+  SetShown(btnAd.gameObject, false);  // until RefreshAdButton
   currentTab_ = CurrentTabType::ALL;
   for (size_t tab = 0; tab < boxButton.size(); ++tab)
     for (auto& label : {boxButton[tab].offText, boxButton[tab].onText})

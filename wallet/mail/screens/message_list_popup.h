@@ -33,12 +33,12 @@ class MessageItem : public ListCell {
 
   Ref<Button> btnDetail;
   Ref<Image> imageType, face;
-  Ref<Label> sender, remainingTime, expired;
+  Ref<Label> sender, remainingTime, expired, receiptText;
   Ref<Object> btnReceipt, btnDelete, remaining;
   Ref<SpritesComponent> typeSprites;
   Ref<FlowTitle> flowTitle;
-  FIELDS(MessageItem, ListCell, btnDetail, imageType, face, sender, remainingTime, expired, btnReceipt, btnDelete,
-         remaining, typeSprites, flowTitle, OnClickedDetail, OnClickedReceipt, OnClickedDelete)
+  FIELDS(MessageItem, ListCell, btnDetail, imageType, face, sender, remainingTime, expired, receiptText, btnReceipt,
+         btnDelete, remaining, typeSprites, flowTitle, OnClickedDetail, OnClickedReceipt, OnClickedDelete)
 
  private:
   Shared<const Params> params_;

@@ -44,8 +44,9 @@ class DuplicateRewardSubPopup : public Popup {
     auto params = GetParam<DuplicateRewardSubPopupParams>();
     if (!params) return;
     SetMessageVisible(false);
-    if (auto picture = ExtraResourceControl::FindPath(ConfigControl::GetSafe(int16_t(-1), GameConfig::DIA_IMAGE)))
-      WWWManaged::SetCdnTexture(diaImage, picture);
+    auto picture = ExtraResourceControl::FindPath(ConfigControl::GetSafe(int16_t(-1), GameConfig::DIA_IMAGE));
+    diaImage->object()->setActive(bool(picture));
+    if (picture) WWWManaged::SetCdnTexture(diaImage, picture);
     rewardMessage->text = params->message;
     rewardCountText->text = fmt::format("+{}", params->rewardCountText);
     itemsText->text = Lines(params->messageList);

@@ -87,7 +87,8 @@ void RewardPopup::Fill(const Params& params) {
       break;
     case MyLobby:
       if (params.myLobbyData)
-        myLobbyView->Refresh(MyLobbyControl::GetMyLobbyBgStoreItemParm({params.myLobbyData}, MyLobbyBgStroreItem::REWARD));
+        myLobbyView->Refresh(
+            MyLobbyControl::GetMyLobbyBgStoreItemParm({params.myLobbyData}, MyLobbyBgStroreItem::REWARD));
       break;
     case StarPass_Tier:
     case TierPoint:
