@@ -77,6 +77,40 @@ TEST(Text, isAsWideAsItsLetters) {
   }
 }
 
+// Korean beside Latin letters: one line, equally heavy, whatever face the label names.
+TEST(Text, scriptsStandTogether) {
+  Headless game;
+  auto l = label("", 1000);
+  l->fontSize = 200;
+  constexpr int width = 1136, height = 640;
+  std::vector<Color32> pixels;
+  auto show = [&](std::string text) {
+    l->text = std::move(text);
+    game.step();
+    pixels = screenPicture()->pixels();
+  };
+  auto isWhite = [&](int x, int y) { return pixels[size_t(y * width + x)].r > 128; };
+  for (auto name : {"Lato-Regular", "Lato-Bold", "Lato-BlackItalic"}) {
+    l->font = Resources::load<Font>(name);
+    show("lㅣ");  // both are one upright stroke
+    std::vector<int> widths;
+    for (int x = 1, y = height / 2; x < width; ++x) {
+      if (!isWhite(x, y)) continue;
+      if (!isWhite(x - 1, y)) widths.push_back(0);
+      ++widths.back();
+    }
+    ASSERT_EQ(widths.size(), 2u) << name;
+    EXPECT_NEAR(widths[1], widths[0], widths[0] * 0.15) << name;
+
+    show("H");
+    int lowest = height, highest = 0;
+    for (int y = 0; y < height; ++y)
+      for (int x = 0; x < width; ++x)
+        if (isWhite(x, y)) lowest = std::min(lowest, y), highest = y;
+    EXPECT_NEAR((lowest + highest + 1) / 2.0, height / 2.0, 1) << name;
+  }
+}
+
 TEST(Text, tagsThatAreNoneStayText) {
   Headless game;
   auto width = [](std::string text) { return label(std::move(text), 1000)->preferredWidth(); };
@@ -128,6 +162,20 @@ TEST(Text, bestFitShrinksBeforeItTearsAWord) {
     l->bestFit = fits;
     EXPECT_EQ(caretPlace(*l, 0).y == caretPlace(*l, 18).y, fits);
   }
+}
+
+TEST(Text, bestFitStopsWhereLettersCanStillBeRead) {
+  Headless game;
+  auto l = label("A line far too long for its box", 40, 20);
+  l->wrap = false;
+  auto shownAt = [&](double size, bool bestFit, double smallest) {
+    l->fontSize = size, l->bestFit = bestFit, l->smallest = smallest;
+    game.step();
+    return screenPicture()->pixels();
+  };
+  EXPECT_EQ(shownAt(24, true, 16), shownAt(16, false, 16));
+  EXPECT_EQ(shownAt(24, true, 20), shownAt(20, false, 16));
+  EXPECT_EQ(shownAt(12, true, 16), shownAt(12, false, 16));
 }
 
 // Letters come and go on shared pages. A text whose page was given to others in the meantime looks as it did before.
