@@ -5,6 +5,7 @@
 #include "app/texts/locale.h"
 #include "benchmarks/measure.h"
 #include "engine/drive.h"
+#include "engine/gl.h"
 #include "engine/layout_files.h"
 #include "foundation/task_manager.h"
 #include "tests/support/allocations.h"
@@ -95,7 +96,31 @@ void Waits() {
              1e3 * busy, 1e3 * idle, made);
 }
 
+void Stage() {  // behind the screens
+  Headless game;
+  auto stage = makeTree("fragments", "background", "", Object::create("scene")->add<Canvas>()->object());
+  auto lights = stage->find("lights");
+  // The least of many turns: what else the machine does falls on both alike.
+  struct Least {
+    double frame = 1e9, drawn = 1e9;
+  } dark, lit;
+  for (int i = 0; i < 300; ++i) {
+    auto& least = i % 2 ? lit : dark;
+    lights->setActive(i % 2);
+    game.step();
+    double start = Seconds();
+    game.step();
+    double collected = Seconds();
+    screenPicture()->pixels();
+    least.frame = std::min(least.frame, collected - start);
+    least.drawn = std::min(least.drawn, Seconds() - collected);
+  }
+  fmt::print("lights of the stage            {:.3f} ms a frame; {:.1f} of {:.1f} ms where no graphics card draws\n",
+             1e3 * (lit.frame - dark.frame), 1e3 * (lit.drawn - dark.drawn), 1e3 * lit.drawn);
+}
+
 Bench app{"app", [] {
+            Stage();
             Texts();
             Popups(true);
             Popups(false);

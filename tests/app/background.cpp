@@ -5,6 +5,7 @@
 #include "app/ports/settings.h"
 #include "app/ports/stage.h"
 #include "app/scenes/scene_control.h"
+#include "app/startup.h"
 #include "app/system_control.h"
 #include "engine/layout_files.h"
 #include "foundation/storage.h"
@@ -92,6 +93,30 @@ TEST(Background, doesNotFlashAtTheStart) {  // what has no picture yet would be 
   game.step();
   for (auto& picture : Object::findRoot("Game")->allInChildren<RawImage>())
     EXPECT_TRUE(picture->texture || !picture->enabled() || !picture->object()->activeInHierarchy());
+}
+
+TEST(Background, theStageStandsWhereNothingElseIsShown) {
+  Headless game;
+  Scenes::loadNow("Game");
+  findFirst<Startup>()->setEnabled(false);  // no film of the game's own
+  auto stage = EngineExtension::FindObject(Object::findRoot("Game"), "BackgroundSystemCanvas/Layout/stage");
+  auto isShown = [&] {
+    game.step();
+    return stage->activeInHierarchy();
+  };
+  auto film = VideoControl::Instance();
+  auto picture = BackgroundImage::Instance();
+  EXPECT_TRUE(isShown());
+
+  film->display->texture = picture->backgroundRawImage->texture = Texture::create(4, 4);
+  film->display->setEnabled(true);
+  EXPECT_FALSE(isShown());
+  film->HideDisplay();
+  EXPECT_TRUE(isShown());
+  picture->ShowBackgroundImage();
+  EXPECT_FALSE(isShown());
+  picture->HideBackgroundImage();
+  EXPECT_TRUE(isShown());
 }
 
 TEST(Background, theTitleGoesOnAtTheNextStart) {
