@@ -138,6 +138,9 @@ void MessageListPopup::ShowTab(CurrentTabType tab) {
   currentTab_ = tab;
   SetData(GetParam<Params>());
   ShowTabs();
+  if (!tabContents) return;
+  tabContents->stop();
+  tabContents->play();
 }
 
 void MessageListPopup::ShowTabs() {

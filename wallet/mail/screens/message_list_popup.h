@@ -88,9 +88,10 @@ class MessageListPopup : public Popup, public ListSource {
   Ref<Label> emptyText, noticeText;
   ButtonCache btnAd;
   Ref<RecyclingList> list;
+  Ref<Animation> tabContents;  // how the contents of another tab come in
   Ref<MessageItem> itemTemplate;
   float itemHeight = 0;
-  FIELDS(MessageListPopup, Popup, boxButton, upArrow, downArrow, emptyBase, btnAllReceipt, objAdAvailable,
+  FIELDS(MessageListPopup, Popup, boxButton, tabContents, upArrow, downArrow, emptyBase, btnAllReceipt, objAdAvailable,
          btnAdOfferwall, emptyText, noticeText, btnAd, list, itemTemplate, itemHeight, OnClickedAllReceipt, OnClickAd,
          OnClickAdOfferwall, OnClickedShowAllMsg, OnClickedShowSelectCardMsg)
 
