@@ -4,6 +4,7 @@
 #include "carddata/card_refresh_control.h"
 #include "carddata/master/artist_control.h"
 #include "carddata/master/card_control.h"
+#include "carddata/master/group_control.h"
 #include "carddata/master/select_card_control.h"
 #include "carddata/select_group_assist.h"
 #include "content/paths.h"
@@ -24,6 +25,7 @@ Shared<typename Control::Data> FindRow(int32_t code) {
 }  // namespace
 
 Shared<CardControl::Data> CardControl::Find(int32_t code) { return FindRow<CardControl, CardData>(code); }
+bool CardControl::IsUnExposeGroup(int32_t) { return false; }
 bool CardControl::Data::IsMaterial() const {
   return model->material == KeyVault::GameControlDataInfo().materialCardGroup;
 }
@@ -31,6 +33,8 @@ Shared<DownloadPath> CardControl::Data::LargeImagePath() const {
   return AssetPathControl::ToImagePath(model->cardImageLarge, AssetPathControl::PATH_FOLDER_IMAGE_CARD,
                                        std::to_string(Code()), "_l");
 }
+
+Shared<GroupControl::Data> GroupControl::Find(int32_t code) { return FindRow<GroupControl, GroupData>(code); }
 
 Shared<ArtistControl::Data> ArtistControl::Find(int32_t code) { return FindRow<ArtistControl, ArtistData>(code); }
 std::string ArtistControl::Data::Name() const { return LocaleControl::GetString(model->localeName); }

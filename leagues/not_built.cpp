@@ -1,5 +1,7 @@
 #include "leagues/arena_control.h"
 #include "leagues/league_control.h"
+#include "leagues/vimbrel_league_control.h"
+#include "net/time_control.h"
 
 // What others ask of this folder before it is built: players without a place.
 
@@ -7,3 +9,8 @@ LeagueControl::WeeklyRanking::WeeklyRanking(const LeagueWeeklyInfo::Ranking& row
 LeagueWeeklyClass LeagueControl::LeagueClass() { return {}; }
 Shared<LeagueWeeklyRewardControl::Data> LeagueWeeklyRewardControl::FindClass(LeagueWeeklyClass) { return nullptr; }
 ArenaControl::ArenaWeeklyRanking::ArenaWeeklyRanking(const ArenaWeeklyInfo::Ranking& row, int32_t) : Ranking(row) {}
+
+Shared<VimbrelLeagueControl::MusicData> VimbrelLeagueControl::LeagueMusics() { return nullptr; }
+Shared<MusicControl::Data> VimbrelLeagueControl::SelectedMusic() { return nullptr; }
+int32_t VimbrelLeagueControl::SelectDay() { return (TimeControl::CurrentDayOfWeek() + 6) % 7 + 1; }  // today
+int32_t VimbrelLeagueControl::GetPlayCount(int32_t) { return 0; }

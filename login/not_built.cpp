@@ -3,9 +3,13 @@
 #include "foundation/task_manager.h"
 #include "login/login_control.h"
 #include "net/commands/account.h"
+#include "net/commands/game.h"
 #include "net/commands/store.h"
 #include "net/ports.h"
 #include "net/version.h"
+#include "stage/game_stage.h"
+#include "stage/tutorial_control.h"
+#include "wallet/rewards/provide_control.h"
 #include "wallet/user_control.h"
 #include "wallet/user_items.h"
 
@@ -47,7 +51,22 @@ Task SignIn(Answer answer) {
     else
       UserControl::AddSelectCardCount(item.paymentCategory, item.code, int32_t(item.count));
   }
-  answer(listed->code(), ProvideList());
+
+  // New players have done the first steps: before them plays are free, and can't be lost.
+  for (auto step : {TutorialStep::AUTOSYNC_PLAY, TutorialStep::PROFILE_SETTING}) {
+    auto [reported, rewards] = co_await answered<ReplyWith<std::vector<RecentProvide>>>([step](auto done) {
+      Game::tutorialStepComplete([done](const Handle& reply, const auto& rewards) { done({reply, rewards}); },
+                                 int16_t(step));
+    });
+    if (!reported->isSucceed()) co_return answer(reported->code(), {});
+    TutorialControl::SetStep(step);
+    ProvideControl::Clear();
+    ProvideControl::AddRewards(ProvideControl::CreateList(rewards), "");
+  }
+  ProvideControl::Clear();
+
+  auto result = co_await answered<int32_t>([](auto done) { GameControl::GetStageStatus(done); });
+  answer(listed->isSucceed() ? result : listed->code(), ProvideList());
 }
 
 const bool isFilled = [] {

@@ -1,25 +1,18 @@
-#include "server/world.h"
+#include "server/game.h"
 
-// Stages: their start, their end, and what is remembered of them.
+#include "server/challenge.h"
+
 namespace standin {
 
 namespace {
 
-constexpr int notThatPlay = -1;
-
-// 202312 of a moment on the server's clock, 9 hours ahead.
-int64_t monthOf(int64_t unixMs) {
-  using namespace std::chrono;
-  year_month_day date{floor<days>(sys_time<milliseconds>(milliseconds(unixMs) + 9h))};
-  return int(date.year()) * 100 + unsigned(date.month());
-}
-
 // One entry for each song and month that it was played in.
-void keepScore(Player& player, const Json& music, int64_t score, int64_t now) {
+void keepScore(Player& player, int64_t music, int64_t score, int64_t now) {
   auto month = Json(monthOf(now));
   auto& records = player.list("game", "records");
-  auto found = std::find_if(records.begin(), records.end(),
-                            [&](const Json& each) { return each["musicID"] == music && each["yearMonth"] == month; });
+  auto found = std::find_if(records.begin(), records.end(), [&](const Json& each) {
+    return each["musicID"] == Json(music) && each["yearMonth"] == month;
+  });
   if (found != records.end() && numberOf((*found)["highscore"]) >= score) return;
   Json record = Json::Object{
       {"musicID",   music},
@@ -33,22 +26,16 @@ void keepScore(Player& player, const Json& music, int64_t score, int64_t now) {
     *found = std::move(record);
 }
 
+// The names of the record's members, by difficulty.
+constexpr std::string_view grades[] = {"easyScoreGrade", "normalScoreGrade", "hardScoreGrade"};
+constexpr std::string_view allPerfects[] = {"easyAllPerfect", "normalAllPerfect", "hardAllPerfect"};
+
 // The client's table holds a song once, with the best score of this month.
 Json::Array songRecords(Player& player, int64_t month) {
-  std::map<int64_t, Json> songs;
-  for (auto& each : player.list("game", "records")) {
-    bool isNow = each["yearMonth"] == Json(month);
-    auto& song = songs[numberOf(each["musicID"])];
-    if (song.isNull() || isNow)
-      song = Json::Object{
-          {"musicID",   each["musicID"]                    },
-          {"highscore", isNow ? each["highscore"] : Json(0)},
-          {"updatedAt", each["updatedAt"]                  }
-      };
-  }
-  Json::Array list;
-  for (auto& [music, song] : songs) list.push_back(std::move(song));
-  return list;
+  auto songs = player.list("game", "songs");
+  for (auto& song : songs)
+    if (monthOf(numberOf(song["updatedAt"])) != month) song["highscore"] = 0;
+  return songs;
 }
 
 Json::Array monthsOf(Player& player, int64_t music, const std::string& year) {
@@ -62,44 +49,6 @@ Json::Array monthsOf(Player& player, int64_t music, const std::string& year) {
   return months;
 }
 
-// `remembersSong`: the first parameter is a song, not the day of the league.
-World::Handler start(World& world, bool remembersSong) {
-  return [&world, remembersSong](Player& player, const Arguments& given, Answer& answer) {
-    auto number = world.players.nextNumber(), now = world.now();
-    player.state["game"]["play"] = Json::Object{
-        {"number",  number                                        },
-        {"musicID", remembersSong ? Json(given.number(0)) : Json()}
-    };
-    answer.result = Json::Object{
-        {"musicID",         number       },
-        {"yearMonth",       monthOf(now) },
-        {"startedAt",       now          },
-        {"simpleNotice",    Json::Array{}},
-        {"version",         0            },
-        {"quarvCoinAppear", 0            },
-    };
-  };
-}
-
-// Each play counts once.
-World::Handler complete(World& world) {
-  return [&world](Player& player, const Arguments& given, Answer& answer) {
-    auto play = std::exchange(player.state["game"]["play"], Json());
-    if (play["number"] != Json(given.number(0))) {
-      player.state["game"]["play"] = std::move(play);
-      return answer.refuse(notThatPlay);
-    }
-    if (!play["musicID"].isNull()) keepScore(player, play["musicID"], given.number(1), world.now());
-    if (answer.result.as<Json::Array>()) return;  // the league's rewards
-    answer.result = Json::Object{
-        {"challenge",     nullptr                   },
-        {"transactionID", world.players.nextNumber()},
-        {"reward",        Json::Array{}             },
-        {"ticketCount",   0                         }
-    };
-  };
-}
-
 void change(Json::Array& list, const std::vector<int64_t>& added, const std::vector<int64_t>& removed) {
   auto among = [](const std::vector<int64_t>& codes) {
     return [&codes](const Json& each) { return std::find(codes.begin(), codes.end(), numberOf(each)) != codes.end(); };
@@ -109,26 +58,12 @@ void change(Json::Array& list, const std::vector<int64_t>& added, const std::vec
   list.insert(list.end(), added.begin(), added.end());
 }
 
-Handlers stages{[](World& world) {
-  world.on("Game", "stageStart", start(world, true));
-  world.on("Game", "rehearsalStageStart", start(world, false));
-  world.on("Arena", "stageStart", start(world, false));
-  world.on("StarLeague", "quarvStageStart", start(world, false));
-  for (auto [group, method] : {
-           std::pair("Game", "stageComplete"),
-           {"Game",       "rehearsalStageComplete"},
-           {"Arena",      "stageComplete"         },
-           {"StarLeague", "quarvStageComplete"    }
-  })
-    world.on(group, method, complete(world));
-}};
-
 Handlers records{[](World& world) {
   world.on("Game", "getStageStatus", [&world](Player& player, const Arguments&, Answer& answer) {
     auto month = monthOf(world.now());
     answer.result = Json::Object{
         {"musicList", songRecords(player, month)},
-        {"challenge", nullptr},
+        {"challenge", challengeOf(world, player)},
         {"yearMonth", month}
     };
   });
@@ -153,5 +88,41 @@ Handlers records{[](World& world) {
 }};
 
 }  // namespace
+
+int64_t monthOf(int64_t unixMs) {
+  using namespace std::chrono;
+  year_month_day date{floor<days>(sys_time<milliseconds>(milliseconds(unixMs) + 9h))};
+  return int(date.year()) * 100 + unsigned(date.month());
+}
+
+bool keepClear(Player& player, const Clear& clear, int64_t now) {
+  keepScore(player, clear.music, clear.score, now);
+
+  auto& songs = player.list("game", "songs");
+  auto found = std::ranges::find(songs, Json(clear.music), [](const Json& song) { return song["musicID"]; });
+  if (found == songs.end()) {
+    songs.push_back(Json::Object{
+        {"musicID",    clear.music},
+        {"highscore",  0          },
+        {"updatedAt",  now        },
+        {"seasonCode", -1         }
+    });
+    found = songs.end() - 1;
+  }
+  auto& song = *found;
+  bool isThisMonth = monthOf(numberOf(song["updatedAt"])) == monthOf(now);
+  if (!isThisMonth || numberOf(song["highscore"]) < clear.score) {
+    song["highscore"] = clear.score;
+    song["updatedAt"] = now;
+  }
+
+  bool isFirst = std::ranges::all_of(grades, [&](auto grade) { return std::as_const(song)[grade].isNull(); });
+  if (clear.stars == 0) return false;
+  auto& grade = song[grades[clear.difficulty]];
+  grade = std::max(numberOf(grade, -1), 3 * clear.difficulty + clear.stars - 1);
+  auto& allPerfect = song[allPerfects[clear.difficulty]];
+  allPerfect = clear.isAllSuperPerfect || allPerfect == Json(true);
+  return isFirst;
+}
 
 }  // namespace standin

@@ -6,7 +6,7 @@ namespace standin {
 namespace {
 
 constexpr int alreadyTaken = -9004, alreadyUsed = -5118, noSuchCoupon = -5119;
-constexpr int64_t lobby = 1, reward = 3, offerwall = 5, cardRefresh = 9;
+constexpr int64_t lobby = 1, reward = 3, offerwall = 5, gamePlay = 8, cardRefresh = 9;
 constexpr int64_t coolTimeHour = 4;
 constexpr int64_t freeDiamond = 9, hour = 3'600'000;
 constexpr int64_t gift = 3;  // a kind of message
@@ -33,6 +33,7 @@ Handlers promotion{[](World& world) {
     Json& watched = watchedAt(player, place);
     if (hasCoolTime(place) && world.now() < numberOf(watched) + coolTimeHour * hour) return answer.refuse(alreadyTaken);
     watched = world.now();
+    if (place == gamePlay) player.state["game"]["hasFreePlay"] = true;
     player.give(freeDiamond, 5);
     answer.result = Json::Array{
         Json::Object{{"tag", "adminReward"},

@@ -51,4 +51,13 @@ bool pay(Player& player, const std::string& currency, int64_t amount) {
   return true;
 }
 
+bool useHeadphones(World& world, Player& player, int64_t count) {
+  recharge(world, player);
+  bool wasFull =
+      numberOf(player.user["headphone"]) + numberOf(player.user["freeHeadphone"]) == setting(world, rechargeLimit, 5);
+  if (!pay(player, "headphone", count)) return false;
+  if (wasFull) player.user["lastHeadphoneCharge"] = world.now();  // a new term begins
+  return true;
+}
+
 }  // namespace standin

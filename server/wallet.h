@@ -11,5 +11,6 @@ void recharge(World&, Player&);  // the headphones that have come back by now
 // "diamond", "rhythmPoint", "headphone", "quarvCoin": the paid part goes first. False, and nothing is taken, when both
 // parts together aren't enough.
 bool pay(Player&, const std::string& currency, int64_t amount);
+bool useHeadphones(World&, Player&, int64_t count);  // for a play: those that have come back count
 
 }  // namespace standin

@@ -16,5 +16,6 @@ class CardControl {
     Shared<DownloadPath> LargeImagePath() const;
   };
 
-  static Shared<Data> Find(int32_t code);  // null: there is no such card
+  static Shared<Data> Find(int32_t code);          // null: there is no such card
+  static bool IsUnExposeGroup(int32_t groupCode);  // all of its members are hidden from view
 };

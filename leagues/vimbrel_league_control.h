@@ -1,0 +1,20 @@
+#pragma once
+#include "data/records/league.h"
+#include "music/music_control.h"
+
+// The Vimbrel league: a song for each day of the week.
+class VimbrelLeagueControl {
+ public:
+  struct MusicData {  // the week's songs
+    Shared<VimbrelLeagueMusic> model;
+    std::vector<Shared<MusicControl::Data>> MusicDataArray;  // by day
+
+    int32_t Today() const { return model->curday; }  // 1 to 7
+    Shared<MusicControl::Data> TodayMusicData() const { return MusicDataArray.at(size_t(Today() - 1)); }
+  };
+  static Shared<MusicData> LeagueMusics();  // null until the server has told them
+
+  static Shared<MusicControl::Data> SelectedMusic();  // null: none
+  static int32_t SelectDay();                         // that song's day, 1 to 7
+  static int32_t GetPlayCount(int32_t day);           // how often the player has played its song
+};

@@ -1,0 +1,79 @@
+#include "server/first_clear.h"
+
+#include "net/enums.h"
+#include "server/grant.h"
+#include "server/wallet.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int nothingWaits = -1, noMoreCards = -1, mostRefreshes = 300;  // the last is a code of the configuration
+const Gift card{int64_t(PaymentCategory::CARD_PACK_NORMAL), 1};
+
+Json& offer(Player& player) { return player.state["game"]["firstClear"]; }
+
+// Drawn for nobody: the record of the reward, with a card that no inventory has.
+Json draw(World& world) {
+  Player nobody;
+  Answer unsent;
+  return grant(world, nobody, card, "firstClearReward", unsent)[0];
+}
+
+const Json* cardOf(const Json& reward) {
+  auto* cards = reward["context"].as<Json::Array>();
+  return cards && !cards->empty() ? &cards->front() : nullptr;
+}
+
+void tell(const Json& reward, Answer& answer) {
+  auto& drawn = *cardOf(reward);
+  answer.result["firstClearReward"] = Json::Object{
+      {"cardID", drawn["cardID"]},
+      {"level",  drawn["level"] },
+      {"grade",  drawn["grade"] }
+  };
+  answer.result["gotchaCardObjectID"] = drawn["objectID"];
+}
+
+void refresh(World& world, Player& player, Answer& answer) {
+  auto& waiting = offer(player);
+  auto left = numberOf(waiting["refreshes"]);
+  if (waiting.isNull() || left <= 0) return answer.refuse(noMoreCards);
+  waiting = Json::Object{
+      {"reward",    draw(world)},
+      {"refreshes", left - 1   }
+  };
+  tell(waiting["reward"], answer);
+  answer.result["remainRefreshCount"] = left - 1;
+}
+
+void take(Player& player, int64_t objectID, Answer& answer) {
+  auto waiting = offer(player);
+  if (waiting.isNull() || (*cardOf(waiting["reward"]))["objectID"] != Json(objectID))
+    return answer.refuse(nothingWaits);
+  if (!hasRoomFor(player, std::span(&card, 1), answer)) return;
+  offer(player) = nullptr;
+  player.list("cards", "all").push_back(*cardOf(waiting["reward"]));
+  answer.result = Json::Array{waiting["reward"]};
+}
+
+Handlers firstClear{[](World& world) {
+  world.on("Game", "refreshFirstClearCard",
+           [&world](Player& player, const Arguments&, Answer& answer) { refresh(world, player, answer); });
+  world.on("Game", "getGotchaCard",
+           [](Player& player, const Arguments& given, Answer& answer) { take(player, given.number(0), answer); });
+}};
+
+}  // namespace
+
+void offerCard(World& world, Player& player, Answer& answer) {
+  auto reward = draw(world);
+  if (!cardOf(reward)) return;  // a world without cards
+  tell(reward, answer);
+  offer(player) = Json::Object{
+      {"reward", std::move(reward)},
+      {"refreshes", setting(world, mostRefreshes, 3)}
+  };
+}
+
+}  // namespace standin

@@ -1,0 +1,9 @@
+#pragma once
+#include "server/world.h"
+
+// The first clear of a song offers a card. It waits here: the player may have another one drawn, and takes it at last.
+namespace standin {
+
+void offerCard(World&, Player&, Answer&);  // adds it to a completion's answer
+
+}  // namespace standin

@@ -1,0 +1,254 @@
+#include "net/enums.h"
+#include "server/challenge.h"
+#include "server/first_clear.h"
+#include "server/game.h"
+#include "server/grant.h"
+#include "server/wallet.h"
+#include "stage/rules/league_fee.h"
+
+// Plays: what they cost, and what they earn. Each has a number and counts once.
+namespace standin {
+
+namespace {
+
+constexpr int notThatPlay = -1, noHeadphone = -6002, notEnough = -6004, alreadyTaken = -9004;
+constexpr int64_t freeRhythmPoint = int64_t(PaymentCategory::FREE_RHYTHM_POINT);
+constexpr int64_t freeHeadphone = int64_t(PaymentCategory::FREE_HEADPHONE);
+
+// --- Start
+
+struct Song {
+  Json music{};  // null: a rehearsal, or the league
+  int64_t difficulty = 0;
+};
+
+void begin(World& world, Player& player, Answer& answer, const Song& song) {
+  auto number = world.players.nextNumber(), now = world.now();
+  player.state["game"]["play"] = Json::Object{
+      {"number",    number         },
+      {"musicID",   song.music     },
+      {"difficult", song.difficulty}
+  };
+  answer.result = Json::Object{
+      {"musicID",      number       },
+      {"yearMonth",    monthOf(now) },
+      {"startedAt",    now          },
+      {"simpleNotice", Json::Array{}},
+      {"version",      0            }
+  };
+}
+
+// Plays are free until the tutorial is done, and for an advertisement.
+bool takeHeadphones(World& world, Player& player, int64_t count, Answer& answer) {
+  bool isFree = numberOf(player.user["tutorialStep"], -1) < int64_t(TutorialStep::PROFILE_SETTING) ||
+                player.state["game"]["hasFreePlay"] == Json(true);
+  if (isFree || useHeadphones(world, player, count)) return true;
+  return answer.refuse(noHeadphone), false;
+}
+
+void stageStart(World& world, Player& player, const Arguments& given, Answer& answer) {
+  auto setFreePlay = [&player](bool isFree) { player.state["game"]["hasFreePlay"] = isFree; };
+  bool isPaidByAd = given.flag(3);
+  if (!isPaidByAd) setFreePlay(false);  // the player chose to pay
+  if (!takeHeadphones(world, player, 1, answer)) return;
+  setFreePlay(false);
+  begin(world, player, answer, {given.number(0), given.number(1)});
+}
+
+void rehearsalStageStart(World& world, Player& player, const Arguments&, Answer& answer) {
+  if (takeHeadphones(world, player, 1, answer)) begin(world, player, answer, {});
+}
+
+// The league's week, and its day: 1 to 7 from Monday on, by the server's clock.
+std::pair<int64_t, int32_t> weekAndDay(int64_t unixMs) {
+  using namespace std::chrono;
+  auto day = floor<days>(sys_time<milliseconds>(milliseconds(unixMs) + 9h));
+  return {(day.time_since_epoch().count() + 3) / 7, int32_t(weekday(day).iso_encoding())};
+}
+
+int32_t commonValue(World& world, CommonCodes code, int32_t index) {
+  for (auto& row : world.content.rows("CommonData"))
+    if (row["code"] == Json(int64_t(code))) return int32_t(numberOf(row[fmt::format("iV0{}", index + 1)]));
+  return 0;
+}
+
+void leagueStart(World& world, Player& player, const Arguments& given, Answer& answer) {
+  auto [week, today] = weekAndDay(world.now());
+  auto key = fmt::format("{}.{}", week, given.number(0));
+  auto plays = numberOf(player.state["game"]["leaguePlays"][key]);
+  auto valueOf = [&](CommonCodes code, int32_t index) { return commonValue(world, code, index); };
+  auto fee = FeeOfLeaguePlay(int32_t(given.number(0)), today, int32_t(plays), valueOf);
+  if (fee.currency == LeagueFee::Currency::Headphone) {
+    if (fee.amount > 0 && !takeHeadphones(world, player, fee.amount, answer)) return;
+  } else if (!pay(player, fee.currency == LeagueFee::Currency::Diamond ? "diamond" : "rhythmPoint", fee.amount)) {
+    return answer.refuse(notEnough);
+  }
+  player.state["game"]["leaguePlays"][key] = plays + 1;
+  begin(world, player, answer, {});
+  answer.result = Json::Object{
+      {"musicID", answer.result["musicID"]},
+      {"quarvCoinAppear", valueOf(CommonCodes::STARLEAGUE_QUARVCOIN_NUMBER, 0)}
+  };
+}
+
+// --- End
+
+struct Played {
+  int64_t number, score, miss, good, perfect, superPerfect;
+  explicit Played(const Arguments& given)
+      : number(given.number(0)),
+        score(given.number(1)),
+        miss(given.number(2)),
+        good(given.number(3)),
+        perfect(given.number(4)),
+        superPerfect(given.number(5)) {}
+};
+
+// The open play of that number, which is over now. Null and refused when there is none.
+Json closePlay(Player& player, const Played& played, Answer& answer) {
+  auto& open = player.state["game"]["play"];
+  if (open["number"] == Json(played.number)) return std::exchange(open, Json());
+  answer.refuse(notThatPlay);
+  return {};
+}
+
+// Both halves of what the result screen shows, as the client reckons them.
+int64_t rhythmPointsFor(World& world, const Played& p, int64_t difficulty) {
+  double rate = p.superPerfect >= p.perfect && p.superPerfect >= p.good ? 2 : p.perfect >= p.good ? 1 : 0.5;
+  constexpr struct {
+    int code, byDefault;
+  } factors[] = {
+      {15403, 30 },
+      {15404, 75 },
+      {15405, 150}
+  };
+  auto& factor = factors[difficulty];
+  float ofScore = float(p.score) / float(setting(world, 15402, 9000)) + float(setting(world, 15401, 275));
+  auto half = float(rate * double(setting(world, factor.code, factor.byDefault)) + double(ofScore));
+  return std::llrint(2 * double(half));
+}
+
+int starsFor(World& world, const Played& p, const Json& music, int64_t difficulty) {
+  constexpr std::string_view counts[] = {"easyPatternCount", "normalPatternCount", "hardPatternCount"};
+  constexpr std::string_view limits[] = {"threeStarMaxMiss", "twoStarMaxMiss", "oneStarMaxMiss"};
+  auto real = [](const Json& value) {
+    auto* number = value.as<double>();
+    return number ? *number : double(numberOf(value));
+  };
+  for (auto& song : world.content.rows("MusicData")) {
+    if (song["code"] != music) continue;
+    double missed =
+        p.miss == 0 ? 0 : 100. * double(p.miss) / double(std::max<int64_t>(numberOf(song[counts[difficulty]]), 1));
+    for (int i = 0; i < 3; ++i)
+      if (missed <= real(song[limits[i]])) return 3 - i;
+    return 0;
+  }
+  return 0;
+}
+
+void append(Json::Array& list, Json::Array more) {
+  list.insert(list.end(), std::move_iterator(more.begin()), std::move_iterator(more.end()));
+}
+
+// What else a play earns, by tag: state["game"]["bonuses"] = {"burningTime": 100}.
+Json::Array giveBonuses(World& world, Player& player, Answer& answer) {
+  Json::Array rewards;
+  for (auto tag : {"burningTime", "combackBonus", "leagueBonus", "anniversaryBonus", "leagueGiftHeadPhone"}) {
+    auto quantity = numberOf(player.state["game"]["bonuses"][tag]);
+    auto category = std::string_view(tag) == "leagueGiftHeadPhone" ? freeHeadphone : freeRhythmPoint;
+    if (quantity > 0) append(rewards, grant(world, player, {category, quantity}, tag, answer));
+  }
+  return rewards;
+}
+
+void stageComplete(World& world, Player& player, const Arguments& given, Answer& answer) {
+  Played played(given);
+  auto play = closePlay(player, played, answer);
+  if (play.isNull()) return;
+  auto music = numberOf(play["musicID"]), difficulty = std::clamp<int64_t>(numberOf(play["difficult"]), 0, 2);
+
+  auto rewards =
+      grant(world, player, {freeRhythmPoint, rhythmPointsFor(world, played, difficulty)}, "clearReward", answer);
+  append(rewards, giveBonuses(world, player, answer));
+
+  Json challenge;
+  auto end = tryChallenge(player, music, difficulty, played.score);
+  if (end == ChallengeEnd::Reached) {
+    auto reached = challengeOf(world, player);
+    Gift gift{numberOf(reached["rewardItem"]), numberOf(reached["quantity"])};
+    append(rewards, grant(world, player, gift, "clearReward", answer));
+    endChallenge(player);
+  } else if (end == ChallengeEnd::Missed) {
+    challenge = challengeOf(world, player);
+    if (numberOf(challenge["remainingCount"]) == 0) endChallenge(player);
+  }
+
+  auto transaction = world.players.nextNumber();
+  player.state["game"]["repeatable"] = Json::Object{
+      {"transactionID", transaction},
+      {"reward",        rewards    }
+  };
+  answer.result = Json::Object{
+      {"challenge",     std::move(challenge)},
+      {"transactionID", transaction         },
+      {"reward",        std::move(rewards)  },
+      {"ticketCount",   0                   }
+  };
+
+  bool isAllSuperPerfect = played.superPerfect > 0 && played.miss + played.good + played.perfect == 0;
+  Clear clear{music, difficulty, played.score, starsFor(world, played, play["musicID"], difficulty), isAllSuperPerfect};
+  if (keepClear(player, clear, world.now())) offerCard(world, player, answer);
+}
+
+void rehearsalStageComplete(World&, Player& player, const Arguments& given, Answer& answer) {
+  if (!closePlay(player, Played(given), answer).isNull()) answer.result = Json::Object{};
+}
+
+// Star notes that were judged well enough bring a coin each.
+void leagueComplete(World& world, Player& player, const Arguments& given, Answer& answer) {
+  if (closePlay(player, Played(given), answer).isNull()) return;
+  constexpr size_t missedStars = 8;  // then good, perfect, super perfect ones
+  int64_t coins = 0;
+  for (int32_t judgement = commonValue(world, CommonCodes::STARLEAGUE_QUARVCOIN_GET_JUDGE, 0); judgement < 4;
+       ++judgement)
+    coins += given.number(missedStars + size_t(judgement));
+  coins = std::min<int64_t>(coins, commonValue(world, CommonCodes::STARLEAGUE_QUARVCOIN_NUMBER, 0));
+  answer.result = Json::Array{};
+  if (coins > 0)
+    answer.result = grant(world, player, {int64_t(PaymentCategory::FREE_QUARVCOIN), coins}, "clearReward", answer);
+}
+
+void provideRewardAgain(World& world, Player& player, const Arguments& given, Answer& answer) {
+  auto last = std::exchange(player.state["game"]["repeatable"], Json());
+  if (last["transactionID"] != Json(given.number(0))) {
+    player.state["game"]["repeatable"] = std::move(last);
+    return answer.refuse(alreadyTaken);
+  }
+  Json::Array again;
+  for (auto& reward : *last["reward"].as<Json::Array>()) {
+    Gift gift{numberOf(reward["item"]), numberOf(reward["quantity"])};
+    append(again, grant(world, player, gift, *reward["tag"].as<std::string>(), answer));
+  }
+  answer.result = std::move(again);
+}
+
+Handlers plays{[](World& world) {
+  auto on = [&world](const char* group, const char* method, auto handle) {
+    world.on(group, method, [&world, handle](Player& player, const Arguments& given, Answer& answer) {
+      handle(world, player, given, answer);
+    });
+  };
+  on("Game", "stageStart", stageStart);
+  on("Game", "rehearsalStageStart", rehearsalStageStart);
+  on("Arena", "stageStart", rehearsalStageStart);
+  on("StarLeague", "quarvStageStart", leagueStart);
+  on("Game", "stageComplete", stageComplete);
+  on("Game", "rehearsalStageComplete", rehearsalStageComplete);
+  on("Arena", "stageComplete", rehearsalStageComplete);
+  on("StarLeague", "quarvStageComplete", leagueComplete);
+  on("Game", "provideRewardAgain", provideRewardAgain);
+}};
+
+}  // namespace
+
+}  // namespace standin

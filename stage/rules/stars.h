@@ -1,0 +1,19 @@
+#pragma once
+#include "data/records/music.h"
+
+// Stars: up to three for each difficulty of a song. The server keeps them as grades, which count on from one difficulty
+// to the next.
+namespace GameControl {
+
+int32_t ParseStar(int32_t grade);                                      // 0 for what is no grade
+std::optional<ScoreGrade> ToScoreGrade(int32_t starCount, Difficult);  // none without a star
+
+// The player's best grade at that difficulty; none when it wasn't cleared, or there is no such difficulty.
+std::optional<ScoreGrade> GradeOf(const Record&, Difficult);
+std::optional<bool> IsAllPerfect(const Record&, Difficult);
+
+// Without a record there are none.
+int32_t GetRecordStarCount(const Shared<Record>&);
+int32_t GetRecordStarCountByDifficult(const Shared<Record>&, Difficult);
+
+}  // namespace GameControl

@@ -1,0 +1,42 @@
+#pragma once
+#include "data/storage.h"
+#include "stage/game_records.h"
+#include "stage/missions.h"
+#include "tests/wallet/signed_in.h"
+
+// A signed-in player and songs of the test's own, without a server.
+struct Songs : SignedIn {
+  explicit Songs(std::vector<MusicData> songs) {
+    std::vector<Shared<MusicData>> rows;
+    for (auto& song : songs) rows.push_back(std::make_shared<MusicData>(song));
+    Storage<int16_t, MusicData>::Open(rows, [](auto& song) { return song.code; });
+    MusicControl::Open();
+    GameControl::PlayMode = {};
+    GameControl::LeagueMode = {};
+    GameControl::ChallengeMission::Clear();
+    GameControl::UnlockMission::Update();
+  }
+  ~Songs() {
+    MusicControl::Close();
+    Storage<int16_t, MusicData>::Close();
+  }
+
+  static Shared<Record> cleared(int16_t song, Difficult difficult, int32_t stars = 1) {
+    auto record = GameControl::GetRecord(song);
+    if (!record) Storage<int16_t, Record>::Add(song, record = std::make_shared<Record>());
+    record->musicID = song;
+    auto& grade = difficult == Difficult::EASY     ? record->easyScoreGrade
+                  : difficult == Difficult::NORMAL ? record->normalScoreGrade
+                                                   : record->hardScoreGrade;
+    grade = GameControl::ToScoreGrade(stars, difficult);
+    return record;
+  }
+  static GameControl::Music song(int16_t code) { return MusicControl::GetData(code); }
+};
+
+inline MusicData aSong(int16_t code, bool isLocked = false) {
+  MusicData song;
+  song.code = code;
+  song.isLocked = isLocked;
+  return song;
+}

@@ -1,0 +1,281 @@
+#include "app/popups/popup.h"
+#include "device/tracking/tracking_control.h"
+#include "music/record_control.h"
+#include "net/time_control.h"
+#include "stage/game_records.h"
+#include "stage/game_results.h"
+#include "stage/game_stage.h"
+#include "stage/missions.h"
+#include "tests/support/signed_in_game.h"
+#include "wallet/rewards/provide_control.h"
+#include "wallet/user_wallet.h"
+
+// A play's start and end, between the real client and the stand-in server.
+
+using namespace GameControl;
+
+namespace {
+
+struct Stage : SignedInGame {
+  struct Completion {
+    int32_t result = 0;
+    ProvideList rewards{};
+    int32_t headphones = 0;
+  };
+
+  Stage() {
+    PlayMode = {};
+    LeagueMode = {};
+    SelectedRehearsal.Set(Rehearsal::STANDARD);
+    SetADFreeGamePlay(false);
+    select(1, Difficult::HARD);
+  }
+  ~Stage() {
+    PlayMode = {};
+    LeagueMode = {};
+    TrackingControl::Observer = {};
+  }
+
+  static void select(int16_t song, Difficult difficult) {
+    SetSelectedMusicCode(song);
+    SetSelectedDifficult(difficult);
+  }
+  int32_t start() {
+    std::optional<int32_t> answer;
+    GameControl::StageStart([&](int32_t result) { answer = result; });
+    runUntil([&] { return answer.has_value(); });
+    return answer.value_or(0);
+  }
+  Completion complete(int32_t score, int32_t misses = 0) {
+    auto results = OpenResults();
+    results->TotalScore = score;
+    results->SPerfectCount = 100;
+    results->MissCount = misses;
+    std::optional<Completion> answer;
+    auto done = [&](int32_t result, const ProvideList& rewards, int32_t headphones) {
+      answer = {result, rewards, headphones};
+    };
+    IsVimbrelLeague() ? VimbrelLeagueComplete(done) : StageComplete(done);
+    runUntil([&] { return answer.has_value(); });
+    return answer.value_or(Completion{});
+  }
+  // As the screens do it: what was won belongs to the player once it was shown.
+  void take(const ProvideList& rewards) {
+    ProvideControl::Clear();
+    ProvideControl::AddRewards(rewards, "");
+    ProvideControl::AddParams({.type = ProvideType::All});
+    bool isClosed = false;
+    ProvideControl::Open([&](bool) { isClosed = true; }, "");
+    for (int i = 0; i < 200 && !isClosed; ++i) {
+      run(0.2);
+      auto popup = Popup::Focused();
+      if (popup && popup->btnOk && popup->btnOk.Interactable()) tap(popup->object()->name + "/btnOk");
+    }
+    EXPECT_TRUE(isClosed);
+  }
+  void setHeadphones(int32_t count) {
+    player([&](auto& each, auto& world) {
+      each.user["headphone"] = 0;
+      each.user["freeHeadphone"] = count;
+      each.user["lastHeadphoneCharge"] = world.now();
+    });
+    UserControl::SetPaidHeadphone(0);
+    UserControl::SetFreeHeadphone(count);
+    UserControl::SetLastHeadphoneChargeMs(TimeControl::CurrentTimeMs());
+  }
+};
+
+std::string tagsOf(const ProvideList& rewards) {
+  std::string text;
+  for (auto& reward : rewards) text += fmt::format("{} {} ", reward->Tag(), reward->Quantity());
+  return text;
+}
+
+}  // namespace
+
+TEST(StageAndServer, whatAStartCosts) {
+  struct Case {
+    const char* name;
+    PLAYMODE_TYPE mode;
+    bool isRehearsal, isPaidByAd, isNew;
+    int32_t held, result, left;
+  } cases[] = {
+      {"a play",                   PLAYMODE_TYPE::Game, false, false, false, 3, 1000,  2},
+      {"a rehearsal costs it too", PLAYMODE_TYPE::Game, true,  false, false, 3, 1000,  2},
+      {"the last one",             PLAYMODE_TYPE::Game, false, false, false, 1, 1000,  0},
+      {"none left",                PLAYMODE_TYPE::Game, false, false, false, 0, -6002, 0},
+      {"none for a rehearsal",     PLAYMODE_TYPE::Game, true,  false, false, 0, -6002, 0},
+      {"an advertisement",         PLAYMODE_TYPE::Game, false, true,  false, 0, 1000,  0},
+      {"before the tutorial",      PLAYMODE_TYPE::Game, false, false, true,  0, 1000,  0},
+  };
+  Stage game;
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    PlayMode = c.mode;
+    SelectedRehearsal.Set(c.isRehearsal ? Rehearsal::REHEARSAL : Rehearsal::STANDARD);
+    SetADFreeGamePlay(c.isPaidByAd);
+    auto step = c.isNew ? TutorialStep::NONE : TutorialStep::PROFILE_SETTING;
+    UserControl::SetTutorialStepValue(step);
+    game.player([&](auto& player, auto&) {
+      player.user["tutorialStep"] = int64_t(step);
+      player.state["game"]["hasFreePlay"] = c.isPaidByAd;
+    });
+    game.setHeadphones(c.held);
+    EXPECT_EQ(game.start(), c.result);
+    EXPECT_EQ(UserControl::Headphone(), c.left);
+    EXPECT_EQ(game.wallet(), game.serverWallet());
+    EXPECT_FALSE(IsADFreeGamePlay());
+  }
+}
+
+TEST(StageAndServer, anAdvertisementMustHaveBeenWatched) {
+  Stage game;
+  game.setHeadphones(0);
+  SetADFreeGamePlay(true);  // nobody watched one
+  EXPECT_EQ(game.start(), -6002);
+}
+
+TEST(StageAndServer, aHeadphoneThatCameBackDuringTheLoading) {
+  Stage game;
+  game.setHeadphones(0);
+  auto dueSince = TimeControl::CurrentTimeMs() - UserControl::HeadphoneChargeTermMs - 1000;
+  UserControl::SetLastHeadphoneChargeMs(dueSince);
+  game.player([&](auto& player, auto&) { player.user["lastHeadphoneCharge"] = dueSince; });
+  EXPECT_EQ(game.start(), 1000);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST(StageAndServer, aStartSetsThePlay) {
+  Stage game;
+  std::vector<TrackedEvent> events;
+  TrackingControl::Observer = [&](auto& event) { events.push_back(event); };
+  ASSERT_EQ(game.start(), 1000);
+  EXPECT_GT(CurrentGameStartTime, DateNone);
+  EXPECT_TRUE(IsSameMonth());
+  EXPECT_GT(RecordControl::startAt, 0);
+  ASSERT_EQ(events.size(), 1u);
+  EXPECT_EQ(events[0].name, "useHP");
+  EXPECT_EQ(events[0].parameter1, SelectedMusic()->AnalyticsData());
+  EXPECT_EQ(events[0].values, (std::vector<TrackedEvent::Value>{
+                                  {"quantity",   1},
+                                  {"playNormal", 1}
+  }));
+}
+
+TEST(StageAndServer, aClearPays) {
+  Stage game;
+  ASSERT_EQ(game.start(), 1000);
+  auto end = game.complete(9000);
+  EXPECT_EQ(end.result, 1000);
+  EXPECT_EQ(tagsOf(end.rewards), "clearReward 1152 ");
+  game.take(end.rewards);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+
+  std::optional<int32_t> result;
+  GetStageStatus([&](int32_t code) { result = code; });
+  ASSERT_TRUE(game.runUntil([&] { return result.has_value(); }));
+  EXPECT_EQ(GetMusicStarCount(1, Difficult::HARD), 3);
+  EXPECT_EQ(GetRecord(1)->highscore, 9000);
+  EXPECT_TRUE(IsAllSuperPerfectCleared(SelectedMusic(), Difficult::HARD));
+}
+
+TEST(StageAndServer, lostAnswersCountOnce) {
+  Stage game;
+  game.setHeadphones(3);
+  auto press = [&](const char* command, auto send) {  // "try again", until the answer comes
+    game.server.fault(command, "lost", 1);
+    bool isDone = false;
+    send([&](auto&&...) { isDone = true; });
+    for (int i = 0; i < 200 && !isDone; ++i) {
+      game.run(0.2);
+      auto popup = Popup::Focused();
+      if (popup && popup->btnOk && popup->btnOk.Interactable()) game.tap(popup->object()->name + "/btnOk");
+    }
+    EXPECT_TRUE(isDone) << command;
+  };
+  press("Game.stageStart", [](auto done) { GameControl::StageStart(done); });
+  EXPECT_EQ(UserControl::Headphone(), 2);
+  OpenResults()->SPerfectCount = 100;
+  ProvideList rewards;
+  press("Game.stageComplete", [&](auto done) {
+    StageComplete([&rewards, done](int32_t, const ProvideList& list, int32_t) {
+      rewards = list;
+      done();
+    });
+  });
+  EXPECT_EQ(rewards.size(), 1u);
+  game.take(rewards);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST(StageAndServer, aRehearsalEarnsNothing) {
+  Stage game;
+  SelectedRehearsal.Set(Rehearsal::REHEARSAL);
+  ASSERT_EQ(game.start(), 1000);
+  auto end = game.complete(9000);
+  EXPECT_EQ(end.result, 1000);
+  EXPECT_TRUE(end.rewards.empty());
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST(StageAndServer, theChallenge) {
+  Stage game;
+  ASSERT_TRUE(ChallengeMission::IsMision());
+  game.select(ChallengeMission::MusicCode, Difficult(ChallengeMission::MusicDifficult));
+  ASSERT_EQ(game.start(), 1000);
+  auto missed = game.complete(ChallengeMission::TargetScore - 1);
+  EXPECT_EQ(tagsOf(missed.rewards).find("clearReward 3"), std::string::npos);
+  EXPECT_EQ(ChallengeMission::TryCount, 2);
+  EXPECT_EQ(ChallengeMission::BeforeCount, 3);
+
+  ASSERT_EQ(game.start(), 1000);
+  auto reached = game.complete(ChallengeMission::TargetScore);
+  EXPECT_NE(tagsOf(reached.rewards).find("clearReward 3"), std::string::npos);
+  EXPECT_EQ(ChallengeMission::TryCount, 2) << "the result screen clears it";
+
+  bool isGivenUp = false;
+  ChallengeMission::GiveUp([&] { isGivenUp = true; });
+  EXPECT_TRUE(game.runUntil([&] { return isGivenUp; }));
+  EXPECT_FALSE(ChallengeMission::IsMision());
+}
+
+TEST(StageAndServer, rewardsOnceMoreAndNotTwice) {
+  Stage game;
+  ASSERT_EQ(game.start(), 1000);
+  game.take(game.complete(9000).rewards);
+  auto again = [&] {
+    std::optional<std::pair<int32_t, size_t>> answer;
+    ProvideRewardAgain([&](int32_t result, const auto& rewards) { answer = {result, rewards.size()}; });
+    game.runUntil([&] { return answer.has_value(); });
+    return answer;
+  };
+  EXPECT_EQ(again(), (std::pair<int32_t, size_t>(1000, 1)));
+  EXPECT_EQ(again(), (std::pair<int32_t, size_t>(-9004, 0)));
+}
+
+TEST(StageAndServer, theVimbrelLeague) {
+  Stage game;
+  LeagueMode = LEAGUE_TYPE::Vimbrel;
+  game.setHeadphones(2);
+  EXPECT_EQ(game.start(), 1000);
+  EXPECT_EQ(UserControl::Headphone(), 1);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+  auto end = game.complete(9000);
+  EXPECT_EQ(end.result, 1000);
+  EXPECT_EQ(TransactionID, 0);
+  game.setHeadphones(0);
+  EXPECT_EQ(game.start(), -6002);
+}
+
+TEST(StageAndServer, cardScores) {
+  Stage game;
+  Card card;
+  card.objectID = 123;
+  auto results = OpenResults();
+  EXPECT_EQ(results->ToJsonCardScore(), "[]");
+  results->CardScoresWithScore = {
+      {4567, nullptr, std::make_shared<CardItem>(card)},
+      {99,   nullptr, nullptr                         }
+  };
+  EXPECT_EQ(results->ToJsonCardScore(), R"([{"o":123,"s":4567}])");
+}
