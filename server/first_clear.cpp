@@ -8,7 +8,8 @@ namespace standin {
 
 namespace {
 
-constexpr int nothingWaits = -1, noMoreCards = -1, mostRefreshes = 300;  // the last is a code of the configuration
+constexpr int alreadyTaken = -9004;
+constexpr int mostRefreshes = 300;  // a code of the configuration
 const Gift card{int64_t(PaymentCategory::CARD_PACK_NORMAL), 1};
 
 Json& offer(Player& player) { return player.state["game"]["firstClear"]; }
@@ -38,7 +39,7 @@ void tell(const Json& reward, Answer& answer) {
 void refresh(World& world, Player& player, Answer& answer) {
   auto& waiting = offer(player);
   auto left = numberOf(waiting["refreshes"]);
-  if (waiting.isNull() || left <= 0) return answer.refuse(noMoreCards);
+  if (waiting.isNull() || left <= 0) return answer.refuse(alreadyTaken);
   waiting = Json::Object{
       {"reward",    draw(world)},
       {"refreshes", left - 1   }
@@ -50,7 +51,7 @@ void refresh(World& world, Player& player, Answer& answer) {
 void take(Player& player, int64_t objectID, Answer& answer) {
   auto waiting = offer(player);
   if (waiting.isNull() || (*cardOf(waiting["reward"]))["objectID"] != Json(objectID))
-    return answer.refuse(nothingWaits);
+    return answer.refuse(alreadyTaken);
   if (!hasRoomFor(player, std::span(&card, 1), answer)) return;
   offer(player) = nullptr;
   player.list("cards", "all").push_back(*cardOf(waiting["reward"]));

@@ -68,6 +68,10 @@ HttpReply Server::file(const HttpRequest& request, bool takesRanges) {
     world_.pushServer.push_back(fmt::format("{} {}", path, request.body));
     return {};
   }
+  if (path == "/add" && request.method == "POST") {
+    world_.statistics.push_back(request.body);
+    return {};
+  }
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
   if (path.starts_with("/content/")) return world_.content.serve(path.substr(9), request, takesRanges);
   if (path.starts_with("/ranking/")) return world_.content.serve(path.substr(1), request, takesRanges);

@@ -66,6 +66,7 @@ class World {
   Players players;
   Settings settings;
   std::vector<std::string> pushServer;  // what the server for push messages was sent: path and body
+  std::vector<std::string> statistics;  // reports of plays that were lost or left
 
  private:
   std::map<std::string, Handler> handlers_;
