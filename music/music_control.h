@@ -1,4 +1,5 @@
 #pragma once
+#include "content/types.h"
 #include "data/records/music.h"
 
 // All songs that there are. Open with the master tables.
@@ -9,6 +10,7 @@ class MusicControl {
 
     int16_t Code() const { return model->code; }
     int32_t GroupCode() const { return model->group; }
+    std::string MusicName() const, DisplayGroupName() const;
     bool IsLocked() const { return model->isLocked; }  // until something is cleared
     Shared<Data> Link() const;                         // another form of the song; null: none
     Shared<Data> PriorMusic() const;                   // to be cleared first; null: none
@@ -16,6 +18,11 @@ class MusicControl {
     bool IsHidden() const { return model->isHidden; }
     const std::string& AnalyticsData() const { return model->analyticsData; }
     double TimeAnniversaryBonusValue() const;  // percent of the score, while a release or birthday is celebrated
+
+    // --- Its files, fetched before the first play.
+    Shared<DownloadPath> ImagePath() const, SoundDownloadPath() const;
+    Shared<DownloadPath> SeqDownloadPath(Difficult) const;  // the chart; null: there is none
+    bool IsInstalled(Difficult) const;                      // if not, the log says what is missing
   };
 
   static void Open();
