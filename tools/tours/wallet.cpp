@@ -3,60 +3,25 @@
 #include "server/wallet.h"
 
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/popup.h"
-#include "app/scenes/scene_control.h"
-#include "engine/drive.h"
-#include "server/standin.h"
+#include "tools/tours/signed_in_walk.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/mail/screens/message_list_popup.h"
-#include "wallet/user_control.h"
 #include "wallet/user_wallet.h"
 
 namespace {
 
 using enum SCENE_TYPE;
 
-struct WalletWalk {
-  Headless& game;
-  standin::Server server{{.content = Paths::build() / "demo"}};
+struct WalletWalk : SignedInWalk {
+  using SignedInWalk::SignedInWalk;
 
-  explicit WalletWalk(Headless& game) : game(game) { mapAddress(standin::homeAddress, server.address()); }
-
-  void await(const std::string& what, const std::function<bool()>& condition, double seconds = 30) {
-    if (!game.runUntil(condition, seconds)) throw std::runtime_error("the game doesn't get as far as: " + what);
-  }
-  void tap(const std::string& path) {
-    await(path, [&] { return !game.dump(path).empty(); });
-    game.tap(path);
-    game.run(0.3);
-  }
-  void reach(SCENE_TYPE type, double seconds = 30) {
-    await(
-        std::string(ToString(type)),
-        [type] {
-          return SceneControl::SceneId() == type && SceneControl::SceneInstance() && !SceneControl::IsSceneChanging();
-        },
-        seconds);
-    game.run(0.3);
-  }
   static bool isListShown() { return Popup::Focused().as<MessageListPopup>() && !LoadingIndicator::IsActive(); }
 
-  void signIn() {
-    Scenes::loadNow("Game");
-    reach(Entry);
-    tap("next");
-    reach(Title);
-    tap("signIn");
-    await("the sign-in", [this] { return answerQuestions(), UserControl::IsOpened(); }, 300);
-    game.run(0.5);
+  void openBar() {
+    signIn();
     tap("scenes/Inventory");
     reach(Inventory);
     game.stop("top bar");
-  }
-
-  void answerQuestions() {  // about the download
-    auto popup = Popup::Focused();
-    if (popup && popup->btnOk && popup->btnOk.Interactable()) popup->OnOk();
   }
 
   // Answers all that opens over the list, with a picture of each kind.
@@ -128,7 +93,7 @@ struct WalletWalk {
 void WalkWallet(Headless& game) {
   {
     WalletWalk walk(game);
-    walk.signIn();
+    walk.openBar();
     walk.showMailbox();  // on other screens, too
     walk.readMail();
     walk.compare();
