@@ -79,7 +79,8 @@ std::string tone(World& world, const std::string& name, int pitch) {
 }
 
 std::string loop(World& world, const std::string& name, int width, int height, int look, bool isHeard) {
-  auto description = fmt::format("loop {}x{} {}{}", width, height, look, isHeard ? " with sound" : "");
+  const Color night{0.05f, 0.04f, 0.16f, 1};  // screens are read in front of these films
+  auto description = fmt::format("night loop {}x{} {}{}", width, height, look, isHeard ? " with sound" : "");
   return world.file(name, {description, [=](const std::filesystem::path& path) {
                              VideoPlan plan{.width = width, .height = height, .rate = 10, .pictures = 30};
                              Color color = colorOf(look);
@@ -88,9 +89,9 @@ std::string loop(World& world, const std::string& name, int width, int height, i
                                for (int y = 0; y < height; y++)
                                  for (int x = 0; x < width; x++) {
                                    double across = double(x) / width + double(y) / height * (look % 3 - 1);
-                                   float light = float(0.45 + 0.2 * std::sin(across * 6 + turn));
-                                   pixels[size_t(y * width + x)] =
-                                       Color(color.r * light, color.g * light, color.b * light);
+                                   float light = float(0.14 + 0.12 * std::sin(across * 6 + turn));
+                                   pixels[size_t(y * width + x)] = Color(
+                                       night.r + color.r * light, night.g + color.g * light, night.b + color.b * light);
                                  }
                              };
                              if (isHeard) plan.sound = [look](double s) { return sampleOf({.number = look}, s); };
