@@ -9,7 +9,8 @@ class LeagueControl {
     explicit WeeklyRanking(const LeagueWeeklyInfo::Ranking&);
   };
 
-  static LeagueWeeklyClass LeagueClass();  // the player's
+  static LeagueWeeklyClass LeagueClass();                    // the player's
+  static void GetRank(std::function<void(int32_t result)>);  // asks for the ranking anew
 };
 
 // What the league's classes give.

@@ -1,6 +1,8 @@
 #include "leagues/arena_control.h"
 #include "leagues/league_control.h"
 #include "leagues/vimbrel_league_control.h"
+#include "net/commands/league.h"
+#include "net/response_code.h"
 #include "net/time_control.h"
 
 // What others ask of this folder before it is built: players without a place.
@@ -14,3 +16,12 @@ Shared<VimbrelLeagueControl::MusicData> VimbrelLeagueControl::LeagueMusics() { r
 Shared<MusicControl::Data> VimbrelLeagueControl::SelectedMusic() { return nullptr; }
 int32_t VimbrelLeagueControl::SelectDay() { return (TimeControl::CurrentDayOfWeek() + 6) % 7 + 1; }  // today
 int32_t VimbrelLeagueControl::GetPlayCount(int32_t) { return 0; }
+
+void LeagueControl::GetRank(std::function<void(int32_t)> done) {
+  LeagueWeekly::getRank(
+      [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
+}
+void VimbrelLeagueControl::GetRank(std::function<void(int32_t)> done) {
+  VimbrelLeague::GetRank(
+      [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
+}

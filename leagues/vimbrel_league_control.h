@@ -14,7 +14,8 @@ class VimbrelLeagueControl {
   };
   static Shared<MusicData> LeagueMusics();  // null until the server has told them
 
-  static Shared<MusicControl::Data> SelectedMusic();  // null: none
-  static int32_t SelectDay();                         // that song's day, 1 to 7
-  static int32_t GetPlayCount(int32_t day);           // how often the player has played its song
+  static Shared<MusicControl::Data> SelectedMusic();         // null: none
+  static int32_t SelectDay();                                // that song's day, 1 to 7
+  static int32_t GetPlayCount(int32_t day);                  // how often the player has played its song
+  static void GetRank(std::function<void(int32_t result)>);  // asks for the ranking anew
 };

@@ -3,6 +3,7 @@
 #include "server/first_clear.h"
 #include "server/game.h"
 #include "server/grant.h"
+#include "server/leagues.h"
 #include "server/wallet.h"
 #include "stage/rules/league_fee.h"
 
@@ -20,6 +21,7 @@ constexpr int64_t freeHeadphone = int64_t(PaymentCategory::FREE_HEADPHONE);
 struct Song {
   Json music{};  // null: a rehearsal, or the league
   int64_t difficulty = 0;
+  int64_t day = 0;  // of the league
 };
 
 void begin(World& world, Player& player, Answer& answer, const Song& song) {
@@ -27,7 +29,8 @@ void begin(World& world, Player& player, Answer& answer, const Song& song) {
   player.state["game"]["play"] = Json::Object{
       {"number",    number         },
       {"musicID",   song.music     },
-      {"difficult", song.difficulty}
+      {"difficult", song.difficulty},
+      {"day",       song.day       }
   };
   answer.result = Json::Object{
       {"musicID",      number       },
@@ -59,13 +62,6 @@ void rehearsalStageStart(World& world, Player& player, const Arguments&, Answer&
   if (takeHeadphones(world, player, 1, answer)) begin(world, player, answer, {});
 }
 
-// The league's week, and its day: 1 to 7 from Monday on, by the server's clock.
-std::pair<int64_t, int32_t> weekAndDay(int64_t unixMs) {
-  using namespace std::chrono;
-  auto day = floor<days>(sys_time<milliseconds>(milliseconds(unixMs) + 9h));
-  return {(day.time_since_epoch().count() + 3) / 7, int32_t(weekday(day).iso_encoding())};
-}
-
 int32_t commonValue(World& world, CommonCodes code, int32_t index) {
   for (auto& row : world.content.rows("CommonData"))
     if (row["code"] == Json(int64_t(code))) return int32_t(numberOf(row[fmt::format("iV0{}", index + 1)]));
@@ -84,7 +80,7 @@ void leagueStart(World& world, Player& player, const Arguments& given, Answer& a
     return answer.refuse(notEnough);
   }
   player.state["game"]["leaguePlays"][key] = plays + 1;
-  begin(world, player, answer, {});
+  begin(world, player, answer, {.day = given.number(0)});
   answer.result = Json::Object{
       {"musicID", answer.result["musicID"]},
       {"quarvCoinAppear", valueOf(CommonCodes::STARLEAGUE_QUARVCOIN_NUMBER, 0)}
@@ -197,6 +193,7 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
 
   bool isAllSuperPerfect = played.superPerfect > 0 && played.miss + played.good + played.perfect == 0;
   Clear clear{music, difficulty, played.score, starsFor(world, played, play["musicID"], difficulty), isAllSuperPerfect};
+  countForWeek(player, music, played.score, world.now());
   if (keepClear(player, clear, world.now())) offerCard(world, player, answer);
 }
 
@@ -206,7 +203,11 @@ void rehearsalStageComplete(World&, Player& player, const Arguments& given, Answ
 
 // Star notes that were judged well enough bring a coin each.
 void leagueComplete(World& world, Player& player, const Arguments& given, Answer& answer) {
-  if (closePlay(player, Played(given), answer).isNull()) return;
+  Played played(given);
+  auto play = closePlay(player, played, answer);
+  if (play.isNull()) return;
+  countForDay(player, numberOf(play["day"]), played.score, world.now());
+
   constexpr size_t missedStars = 8;  // then good, perfect, super perfect ones
   int64_t coins = 0;
   for (int32_t judgement = commonValue(world, CommonCodes::STARLEAGUE_QUARVCOIN_GET_JUDGE, 0); judgement < 4;

@@ -1,15 +1,32 @@
+#include "engine/store.h"
 #include "net/ports.h"
+#include "rhythm/ports.h"
 #include "settings/server_notice_control.h"
+#include "settings/setting.h"
 
-// What others ask of this folder before it is built: the notices' version is kept, and none of them is shown.
+// What others ask of this folder before it is built: the notices' version is kept, and none of them is shown; what a
+// play needs of the settings is stored.
 
 namespace {
 
 int32_t noticeVersion = 0;
-const bool isFilled = [] { return NetPorts::ServerNoticeVersion = &ServerNoticeControl::ServerNoticeVersion, true; }();
+constexpr const char *noteSync = "setting_sync", *calibration = "setting_cali";
+
+const bool isFilled = [] {
+  NetPorts::ServerNoticeVersion = &ServerNoticeControl::ServerNoticeVersion;
+  RhythmPorts::NoteSync = &Setting::NoteSync;
+  RhythmPorts::Calibration = &Setting::Calibration;
+  RhythmPorts::SetCalibration = &Setting::SetCalibration;
+  return true;
+}();
 
 }  // namespace
 
 void ServerNoticeControl::SetData(const std::vector<SimpleNotice>&) {}
 void ServerNoticeControl::SetServerNoticeVersion(int32_t version) { noticeVersion = version; }
 int32_t ServerNoticeControl::ServerNoticeVersion() { return noticeVersion; }
+
+int32_t Setting::NoteSync() { return engine::preferences().getInt(noteSync); }
+void Setting::SetNoteSync(int32_t index) { engine::preferences().setInt(noteSync, index); }
+float Setting::Calibration() { return engine::preferences().getFloat(calibration); }
+void Setting::SetCalibration(float seconds) { engine::preferences().setFloat(calibration, seconds); }

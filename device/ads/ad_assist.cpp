@@ -182,7 +182,7 @@ void ADAssist::GetAdRewardResult(std::function<void()> callback) {
   LoadingIndicator::Active();
   Ports::GameControl_ProvideRewardAgain([callback = std::move(callback)](int32_t result, const auto& list) {
     LoadingIndicator::Complete();
-    if (result != ResponseCode::OK) return;
+    if (result != ResponseCode::OK) return callback();  // the result screen waits for it
     Ports::ProvideControl_Clear();
     Ports::ProvideControl_AddRewards(Ports::ProvideControl_CreateList(list), "", StoreBuyType::NONE);
     ShowRewards(list, "play", "", [callback](bool) { callback(); });

@@ -1,0 +1,151 @@
+#include "server/leagues.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int64_t dayMs = 24 * 3600 * 1000, aheadMs = 9 * 3600 * 1000, mondayMs = 4 * dayMs;  // 1970-01-05
+constexpr size_t songsThatCount = 5;
+constexpr int64_t lowestClass = 0;
+
+// Others of the player's room, for whom it is worth playing on.
+constexpr struct {
+  int64_t objectID;
+  std::string_view name;
+  int64_t score;
+} rivals[] = {
+    {1, "Juno",  60'000},
+    {2, "Mika",  25'000},
+    {3, "Timon", 5'000 },
+};
+
+// The best scores of this week, best first: [{"code": a song or a day, "score", "updatedAt"}].
+Json::Array& scoresOf(Player& player, const char* league, int64_t now) {
+  auto week = Json(weekAndDay(now).first);
+  auto& state = player.state[league];
+  if (state["week"] != week)
+    state = Json::Object{
+        {"week",   week         },
+        {"scores", Json::Array{}}
+    };
+  return player.list(league, "scores");
+}
+
+void count(Json::Array& scores, int64_t code, int64_t score, int64_t now) {
+  auto same = std::ranges::find_if(scores, [&](const Json& each) { return each["code"] == Json(code); });
+  if (same != scores.end()) {
+    if (numberOf((*same)["score"]) >= score) return;
+    scores.erase(same);
+  }
+  scores.push_back(Json::Object{
+      {"code",      code },
+      {"score",     score},
+      {"updatedAt", now  }
+  });
+  std::ranges::stable_sort(scores, std::greater(), [](const Json& each) { return numberOf(each["score"]); });
+}
+
+int64_t totalOf(const Json::Array& scores) {
+  int64_t total = 0;
+  for (auto& each : scores) total += numberOf(each["score"]);
+  return total;
+}
+
+Json::Object personOf(const Player& player) {
+  return Json::Object{
+      {"objectID",        player.objectID            },
+      {"nickname",        player.nickname            },
+      {"specialUserCode", 0                          },
+      {"profileImage",    player.user["profileImage"]},
+      {"leaderCard",      player.user["leaderCard"]  }
+  };
+}
+Json::Object personOf(int64_t objectID, std::string_view name) {
+  return Json::Object{
+      {"objectID",        objectID         },
+      {"nickname",        std::string(name)},
+      {"specialUserCode", 0                }
+  };
+}
+
+Json weeklyRow(Json person, const Json::Array& scores, int64_t now) {
+  person["updatedAt"] = now;
+  for (size_t i = 0; i < songsThatCount; ++i) {
+    bool isPlayed = i < scores.size();
+    person[fmt::format("music{}ID", i + 1)] = isPlayed ? scores[i]["code"] : Json(-1);
+    person[fmt::format("score{}", i + 1)] = isPlayed ? scores[i]["score"] : Json(0);
+    if (i == 0 && isPlayed) person["updatedAt"] = scores[i]["updatedAt"];
+  }
+  return person;
+}
+
+void rankWeek(World& world, Player& player, Answer& answer) {
+  auto now = world.now();
+  Json::Array rows{weeklyRow(personOf(player), scoresOf(player, "weeklyLeague", now), now)};
+  for (auto& rival : rivals) {
+    Json::Array scores;
+    count(scores, 1, rival.score, now);
+    rows.push_back(weeklyRow(personOf(rival.objectID, rival.name), scores, now));
+  }
+  answer.result = Json::Object{
+      {"leagueClass", lowestClass},
+      {"lastWeekAverage", Json::Array(15, Json(10'000))},
+      {"endAt", (weekAndDay(now).first + 1) * 7 * dayMs + mondayMs - aheadMs},
+      {"ranking", std::move(rows)}
+  };
+}
+
+void rankVimbrel(World& world, Player& player, Answer& answer) {
+  auto total = totalOf(scoresOf(player, "vimbrelLeague", world.now()));
+  std::vector<std::pair<int64_t, Json>> all{
+      {total, personOf(player)}
+  };
+  for (auto& rival : rivals) all.emplace_back(rival.score, personOf(rival.objectID, rival.name));
+  std::ranges::stable_sort(all, std::greater(), [](auto& each) { return each.first; });
+
+  Json::Array rows;
+  int64_t rank = 0;
+  for (auto& [score, person] : all) {
+    auto place = int64_t(rows.size());
+    if (person["objectID"] == Json(player.objectID)) rank = place;
+    person["totalScore"] = double(score);
+    person["rank"] = place;
+    rows.push_back(std::move(person));
+  }
+  auto [week, day] = weekAndDay(world.now());
+  answer.result = Json::Object{
+      {"yearWeek",   week                                         },
+      {"curDay",     day                                          },
+      {"rank",       rank                                         },
+      {"totalScore", double(total)                                },
+      {"rate",       100. * double(rank + 1) / double(rows.size())},
+      {"isReceived", false                                        },
+      {"rankList",   std::move(rows)                              }
+  };
+}
+
+Handlers leagues{[](World& world) {
+  world.on("LeagueWeekly", "getRank",
+           [&world](Player& player, const Arguments&, Answer& answer) { rankWeek(world, player, answer); });
+  world.on("StarLeague", "getRank",
+           [&world](Player& player, const Arguments&, Answer& answer) { rankVimbrel(world, player, answer); });
+}};
+
+}  // namespace
+
+std::pair<int64_t, int32_t> weekAndDay(int64_t unixMs) {
+  auto days = (unixMs + aheadMs - mondayMs) / dayMs;
+  return {days / 7, int32_t(days % 7 + 1)};
+}
+
+void countForWeek(Player& player, int64_t music, int64_t score, int64_t now) {
+  auto& scores = scoresOf(player, "weeklyLeague", now);
+  count(scores, music, score, now);
+  scores.resize(std::min(scores.size(), songsThatCount));
+}
+
+void countForDay(Player& player, int64_t day, int64_t score, int64_t now) {
+  count(scoresOf(player, "vimbrelLeague", now), day, score, now);
+}
+
+}  // namespace standin

@@ -1,0 +1,11 @@
+#pragma once
+#include "server/world.h"
+
+// The weekly league, in which the five best songs of a week count, and the Vimbrel league with one song a day.
+namespace standin {
+
+std::pair<int64_t, int32_t> weekAndDay(int64_t unixMs);  // the day from 1, Monday, to 7, by the server's clock
+void countForWeek(Player&, int64_t music, int64_t score, int64_t now);
+void countForDay(Player&, int64_t day, int64_t score, int64_t now);  // in the Vimbrel league
+
+}  // namespace standin

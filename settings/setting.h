@@ -1,0 +1,11 @@
+#pragma once
+#include <cstdint>
+
+// What players set on this device.
+class Setting {
+ public:
+  static int32_t NoteSync();  // notes are drawn later, in steps
+  static void SetNoteSync(int32_t);
+  static float Calibration();  // touches are judged by so many seconds later
+  static void SetCalibration(float);
+};
