@@ -36,6 +36,14 @@ Shared<DownloadPath> CardControl::Data::LargeImagePath() const {
 
 Shared<GroupControl::Data> GroupControl::Find(int32_t code) { return FindRow<GroupControl, GroupData>(code); }
 
+std::vector<Shared<ArtistControl::Data>> GroupControl::Data::ArtistList() const {
+  std::vector<Shared<ArtistControl::Data>> list;
+  for (auto row : Storage<int32_t, ArtistData>::Values())
+    if (row->group == model->code32) list.push_back(std::make_shared<ArtistControl::Data>(row));
+  std::ranges::stable_sort(list, {}, [](auto& artist) { return artist->Index(); });
+  return list;
+}
+
 Shared<ArtistControl::Data> ArtistControl::Find(int32_t code) { return FindRow<ArtistControl, ArtistData>(code); }
 std::string ArtistControl::Data::Name() const { return LocaleControl::GetString(model->localeName); }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "cards/card_item.h"
+#include "cards/group_item.h"
 
 // The cards that the player owns.
 class InventoryControl {
@@ -12,6 +12,11 @@ class InventoryControl {
   static int32_t CardMapCount();
   static Shared<CardItem> FindToCardItem(int64_t objectID);  // null when the player doesn't own it
   static CardItems AddCardList(const CardItems&);            // new ones; gives them back
+
+  // --- Decks.
+  using GroupItem = ::GroupItem;
+  static Shared<GroupItem> FindToGroupItem(int32_t groupCode);      // null: there is no such group
+  static Shared<GroupItem> CreateRehearsalCard(int32_t groupCode);  // made up of strong cards, for rehearsals
 
   // Equips those that are better than what the player's groups have.
   static void AutoEquipCard(const CardItems&, std::function<void()> done);

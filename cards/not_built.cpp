@@ -1,7 +1,8 @@
 #include "app/viewdata/views.h"
+#include "cards/change_group_assist.h"
 #include "cards/inventory_control.h"
 
-// What others ask of this folder before it is built: a plain list of cards.
+// What others ask of this folder before it is built: a plain list of cards, and decks without any.
 
 namespace {
 
@@ -46,3 +47,16 @@ InventoryControl::CardItems InventoryControl::AddCardList(const CardItems& items
 }
 
 void InventoryControl::AutoEquipCard(const CardItems&, std::function<void()> done) { done(); }
+
+Shared<GroupItem> InventoryControl::FindToGroupItem(int32_t groupCode) {
+  auto group = GroupControl::Find(groupCode);
+  if (!group) return nullptr;
+  auto deck = std::make_shared<GroupItem>();
+  deck->Group = group;
+  deck->CardItemList.resize(group->ArtistList().size());
+  deck->LiveThemeItemList.resize(deck->CardItemList.size());
+  return deck;
+}
+Shared<GroupItem> InventoryControl::CreateRehearsalCard(int32_t groupCode) { return FindToGroupItem(groupCode); }
+
+void ChangeGroupAssist::Open(bool, std::function<void(bool, int32_t)> done) { done(false, -1); }

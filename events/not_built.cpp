@@ -1,5 +1,7 @@
 #include "content/managed.h"
+#include "data/ports.h"
 #include "events/attendance_system_control.h"
+#include "events/collect_event_control.h"
 #include "events/event_select_card_control.h"
 #include "events/event_select_card_reward_item.h"
 #include "events/star_pass_control.h"
@@ -13,6 +15,14 @@ Shared<StarPassControl::DataInfo> StarPassControl::DisplayData() { return nullpt
 Shared<StarPassControl::DataInfo> StarPassControl::GetDisplayData(int32_t) { return nullptr; }
 void StarPassControl::RefreshStarPassInfo(std::function<void(int32_t)> done, const Shared<DataInfo>&) { done(1000); }
 void StarPassAssist::OpenPopup_StarPassPeriod(std::function<void()> closed) { closed(); }
+
+bool CollectEventControl::IsItemCollectTime() { return false; }
+Shared<DownloadPath> CollectEventControl::IconPath() { return nullptr; }
+static const ConfiguredSetting noteCounts[] = {
+    {"CollectEventControl.NoteCount[0]", &CollectEventControl::NoteCount[0]},
+    {"CollectEventControl.NoteCount[1]", &CollectEventControl::NoteCount[1]},
+    {"CollectEventControl.NoteCount[2]", &CollectEventControl::NoteCount[2]},
+};
 
 void AttendanceSystemControl::Open() {}
 void AttendanceSystemControl::Close() {}

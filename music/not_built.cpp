@@ -1,3 +1,4 @@
+#include "app/ports/music.h"
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "content/paths.h"
@@ -23,6 +24,14 @@ Shared<DownloadPath> ToFile(const std::string& url, const std::string& filePath)
   if (url.empty()) return nullptr;
   return std::make_shared<DownloadPath>(WWWFile::TYPE::Bytes, url, filePath, UriQuery::ExtractQueryText(url), true);
 }
+
+const bool isFilled = [] {
+  Ports::MusicControl_GroupOf = [](int32_t music) {
+    auto data = MusicControl::GetData(int16_t(music));
+    return data ? data->GroupCode() : -1;
+  };
+  return true;
+}();
 
 const ContentControl control{"MusicControl", &MusicControl::Open, &MusicControl::Close};
 
@@ -91,3 +100,7 @@ void MusicRankingControl::Open() {}
 void MusicRankingControl::Close() {}
 void MusicContentsMissionControl::Open() {}
 void MusicContentsMissionControl::Close() {}
+void MusicContentsMissionControl::GetContentMissionList_MusicCheck(const std::vector<int16_t>&,
+                                                                   std::function<void(int32_t)> done) {
+  done(1000);
+}

@@ -1,11 +1,13 @@
 #pragma once
-#include "data/records/cards.h"
+#include "carddata/master/artist_control.h"
 
 // All groups of artists.
 class GroupControl {
  public:
   struct Data {
     Shared<GroupData> model;
+    int32_t MemberCount() const { return model->memberCount; }
+    std::vector<Shared<ArtistControl::Data>> ArtistList() const;  // in their order
     const std::string& AnalyticsData() const { return model->analyticsData; }
   };
   static Shared<Data> Find(int32_t code);  // null: there is no such group

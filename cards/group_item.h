@@ -1,0 +1,14 @@
+#pragma once
+#include "carddata/master/group_control.h"
+#include "cards/card_item.h"
+#include "themes/live_theme_control.h"
+
+// A deck: the player's cards of one group, in the order of its artists. Places without a card are null.
+struct GroupItem {
+  Shared<GroupControl::Data> Group;
+  std::vector<Shared<CardItem>> CardItemList;
+  std::vector<Shared<LiveThemeControl::ThemeCardItem>> LiveThemeItemList;
+  int16_t BackgroundLiveThemeCardCode = -1;  // behind the play; -1: none
+  int32_t ThemeCode = -1, ThemeLevel = 0;
+  int32_t GradeBonusValue = 0, ThemeMemberCountBonusValue = 0;
+};

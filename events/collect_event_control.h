@@ -1,0 +1,10 @@
+#pragma once
+#include "content/types.h"
+
+// While it lasts, some notes of a play carry something to collect.
+class CollectEventControl {
+ public:
+  static bool IsItemCollectTime();                   // in the play that begins
+  static Shared<DownloadPath> IconPath();            // what is collected; null: there is no event
+  static inline std::array<int32_t, 3> NoteCount{};  // in a play, by difficulty
+};
