@@ -61,6 +61,7 @@ void change(Json::Array& list, const std::vector<int64_t>& added, const std::vec
 Handlers records{[](World& world) {
   world.on("Game", "getStageStatus", [&world](Player& player, const Arguments&, Answer& answer) {
     auto month = monthOf(world.now());
+    player.state["game"]["hasFreePlay"] = false;  // a new sign-in: the client has forgotten it, too
     answer.result = Json::Object{
         {"musicList", songRecords(player, month)},
         {"challenge", challengeOf(world, player)},

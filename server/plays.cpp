@@ -168,7 +168,8 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
   append(rewards, giveBonuses(world, player, answer));
 
   Json challenge;
-  auto end = tryChallenge(player, music, difficulty, played.score);
+  bool isMeant = given.flag(8);  // songs to unlock go before the challenge, and only the client knows them
+  auto end = isMeant ? tryChallenge(player, music, difficulty, played.score) : ChallengeEnd::NotMeant;
   if (end == ChallengeEnd::Reached) {
     auto reached = challengeOf(world, player);
     Gift gift{numberOf(reached["rewardItem"]), numberOf(reached["quantity"])};
