@@ -79,6 +79,10 @@ struct Walk {
   void visitAll() {
     for (int32_t i = int32_t(AR); i <= int32_t(CardDetail); ++i) {
       if (SCENE_TYPE(i) == Help) continue;
+      if (game.dump("scenes").empty()) {  // a built screen doesn't lead to all others
+        game.back();
+        reach(Lobby);
+      }
       go(SCENE_TYPE(i));
       stop(std::string(SceneControl::SceneName(SCENE_TYPE(i))));
     }
