@@ -57,9 +57,9 @@ class RewardPopup : public Popup {
 
   FIELDS(RewardPopup, Popup, blocks, itemImage, btnUse, btnAdDiamond, btnAdRhythm, bonusAnim, bonusClips, bonusImage,
          classIcon, bonusSprites, classSprites, bonusBurningTime, bonusComeback, leagueBonusText, leagueBonusPoint,
-         anniversaryBonus, leagueBonus, bonusTime, profileItemType, gridLayout, profileText, starPassTier, starPassPoint,
-         starPassCurrentTier, starPassUpCountTier, liveThemeView, myLobbyView, artistPackImage, artistPackText,
-         artistPackSecondText, artistPackPackageView, eventSelectCardView, OnClickAdRhythm)
+         anniversaryBonus, leagueBonus, bonusTime, profileItemType, gridLayout, profileText, starPassTier,
+         starPassPoint, starPassCurrentTier, starPassUpCountTier, liveThemeView, myLobbyView, artistPackImage,
+         artistPackText, artistPackSecondText, artistPackPackageView, eventSelectCardView, OnClickAdRhythm)
 
  private:
   std::vector<Ref<Object>> profiles_;
