@@ -34,6 +34,12 @@ std::optional<ScoreGrade> ToScoreGrade(int32_t starCount, Difficult difficult) {
   return ScoreGrade(int32_t(difficult) * mostStars + starCount - 1);
 }
 
+int32_t CalcMusicStarCountByMissRate(float missPercent, const StarLimits& limits) {
+  if (missPercent <= limits.three) return 3;
+  if (missPercent <= limits.two) return 2;
+  return missPercent <= limits.one ? 1 : 0;
+}
+
 std::optional<ScoreGrade> GradeOf(const Record& record, Difficult difficult) {
   return OfDifficulty(difficult, record.easyScoreGrade, record.normalScoreGrade, record.hardScoreGrade);
 }

@@ -33,6 +33,20 @@ TEST(Stars, gradesAndBack) {
   EXPECT_EQ(ParseStar(9), 0);
 }
 
+TEST(Stars, fewerMissesBringMore) {
+  constexpr StarLimits song{.one = 30, .two = 15, .three = 5};
+  for (auto [missPercent, stars] : {
+           std::pair(0.f, 3), {5.f,   3},
+             {5.1f,  2},
+             {15.f,  2},
+             {30.f,  1},
+             {30.1f, 0}
+  })
+    EXPECT_EQ(CalcMusicStarCountByMissRate(missPercent, song), stars) << missPercent;
+  EXPECT_EQ(CalcMusicStarCountByMissRate(0), 3);
+  EXPECT_EQ(CalcMusicStarCountByMissRate(1), 0);
+}
+
 TEST(Stars, ofARecord) {
   struct Case {
     const char* record;  // as the server sends it
