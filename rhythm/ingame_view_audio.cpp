@@ -23,7 +23,7 @@ void IngameView::ApplyBluetoothDelay() {
 void IngameView::OnSong(const Note& start, float sec) {
   if (Song.HasStarted() || sec < start.SecOrigin) return;
   Song.Start(start.SecOrigin, sec);
-  if (IsSuspended || IsInterrupted()) Pause();
+  if (IsPaused || IsSuspended) Song.Pause(sec);
 }
 
 // --- Pause and stop.
@@ -69,8 +69,9 @@ void IngameView::AppResume() {
     if (LoadingDatas) LoadingDatas->LoadedAudio = Song.Audio();
     LoadSfxs(true);
   }
-  bool goesOn = IsCustomMode || RhythmPorts::IsMusicBattle();
-  if (goesOn && State == STATE::Running && !wasPausedBefore_) Resume();
+  // The player may have gone on by the menu, while a call took the sound away.
+  bool goesOn = !IsPaused || ((IsCustomMode || RhythmPorts::IsMusicBattle()) && !wasPausedBefore_);
+  if (goesOn && State == STATE::Running) Resume();
 }
 
 void IngameView::CloseAudio() {

@@ -91,6 +91,12 @@ TEST(Song, soundsAtTheClocksSecond) {
              test.Run(0.1);
              test.view.Resume();  // in silence
            },
+       resumeInTheCall =
+           [](PlayWithSong& test) {  // by the menu, which the interruption has opened
+             test.view.Resume();
+             test.Run(0.4);
+             SystemControl::OnAudioInterruptEndCallback();
+           },
        endInterruption = [](PlayWithSong&) { SystemControl::OnAudioInterruptEndCallback(); },
        goOn = [](PlayWithSong& test) {
          SystemControl::OnAudioInterruptEndCallback();
@@ -101,12 +107,14 @@ TEST(Song, soundsAtTheClocksSecond) {
     double at;  // second of the chart
     Step leave, comeBack;
   } cases[] = {
-      {"nothing happens",                     1.2, nothing,         nothing        },
-      {"paused",                              1.2, pause,           resume         },
-      {"in the background",                   1.2, suspend,         comeBack       },
-      {"in the background before it began",   0.5, suspend,         comeBack       },
-      {"interrupted",                         1.2, interrupt,       goOn           },
-      {"interrupted in a pause, and resumed", 1.2, interruptPaused, endInterruption},
+      {"nothing happens",                          1.2, nothing,         nothing        },
+      {"paused",                                   1.2, pause,           resume         },
+      {"in the background",                        1.2, suspend,         comeBack       },
+      {"in the background before it began",        0.5, suspend,         comeBack       },
+      {"interrupted",                              1.2, interrupt,       goOn           },
+      {"interrupted, and resumed",                 1.2, interrupt,       resumeInTheCall},
+      {"interrupted before it began, and resumed", 0.8, interrupt,       resumeInTheCall},
+      {"interrupted in a pause, and resumed",      1.2, interruptPaused, endInterruption},
   };
   for (auto& c : cases) {
     PlayWithSong test;
