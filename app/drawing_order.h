@@ -13,5 +13,6 @@ inline constexpr int ForemostPopups = 300;
 inline constexpr int Toast = 400;
 inline constexpr int Wait = 500;
 inline constexpr int LoadingIndicator = 600;
+inline constexpr int TouchScreen = 1000;  // sparks where the player touches
 
 }  // namespace DrawingOrder

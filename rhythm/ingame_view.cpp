@@ -10,6 +10,7 @@
 #include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_theme_bonus.h"
 #include "rhythm/screens/key_fingers.h"
+#include "ui/widgets/backgrounds.h"
 #include "widgets/ui_camera.h"
 
 COMPONENT(IngameView)
@@ -22,6 +23,11 @@ const Color black(0, 0, 0);
 
 // The server's clock; without a server, the device's.
 int64_t NowMs() { return TimeControl::IsSynced() ? TimeControl::CurrentTimeMs() : Time::microseconds() / 1000; }
+
+// The lanes light up where they are touched; sparks would hide notes.
+void ShowSparks(bool isShown) {
+  if (auto sparks = TouchScreen::Instance()) isShown ? sparks->Show() : sparks->Hide();
+}
 
 }  // namespace
 
@@ -52,6 +58,7 @@ void IngameView::whenFirstFrame() {
 void IngameView::Open() {
   if (std::exchange(isOpened_, true)) return;
   Instance = this;
+  ShowSparks(false);
   State = STATE::Waiting;
   Tracks.Clear();
   if (Menus) Menus->Rebuild(this);
@@ -61,6 +68,7 @@ void IngameView::Open() {
 
 void IngameView::whenDestroyed() {
   Unload();
+  if (!Instance) ShowSparks(true);
   SystemControl::OnAudioInterruptBeginCallback = SystemControl::OnAudioInterruptEndCallback = {};
   Super::whenDestroyed();
 }

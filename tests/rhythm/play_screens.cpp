@@ -1,6 +1,8 @@
 #include "rhythm/screens/fever_image_position.h"
 #include "rhythm/screens/ingame_background.h"
+#include "tests/app/started_game.h"
 #include "tests/rhythm/scripted_play.h"
+#include "ui/widgets/backgrounds.h"
 
 // What the play screen does on screens of other shapes.
 
@@ -91,4 +93,27 @@ TEST(PlayScreens, lanesReachTheEdgesOfTheScreen) {
     play.game.run(0.05);
     EXPECT_TRUE(play.view->Tracks.TouchTrackInfo[size_t(c.lane)].IsHeld()) << c.width << ", " << c.finger.x;
   }
+}
+
+struct TouchedGame : StartedGame {};
+
+TEST_F(TouchedGame, sparksFlyOnEveryScreenButThePlay) {
+  auto sparks = TouchScreen::Instance()->system;
+  for (Vec2 place : {
+           Vec2{100, 600},
+           {900, 50 }
+  }) {
+    game.touch(0, TouchPhase::Began, place);
+    game.run(0.2);
+    game.touch(0, TouchPhase::Ended, place);
+    EXPECT_GT(sparks->count(), 0);
+    EXPECT_LT(length(TouchScreen::Instance()->cam->toScreen(sparks->object()->position()) - place), 0.5);
+    game.run(1);
+    EXPECT_EQ(sparks->count(), 0);
+  }
+  auto play = Object::create("play")->add<IngameView>();
+  game.step();
+  EXPECT_FALSE(sparks->object()->activeInHierarchy());
+  play->object()->destroyNow();
+  EXPECT_TRUE(sparks->object()->activeInHierarchy());
 }

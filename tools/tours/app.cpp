@@ -48,8 +48,18 @@ struct Walk {
     stop("title");
   }
 
+  void touch(const std::string& name) {
+    Vec2 place{Screen::width() * 0.7, Screen::height() * 0.45};
+    game.touch(0, TouchPhase::Began, place);
+    game.run(0.2);
+    stop(name);
+    game.touch(0, TouchPhase::Ended, place);
+    game.run(0.4);
+  }
+
   void showOverlays() {
     go(Lobby);
+    touch("sparks");
     struct Overlay {
       const char* button;
       double seconds;  // until it is at its best
@@ -64,6 +74,7 @@ struct Walk {
       tap(overlay.button);
       game.run(overlay.seconds);
       stop(overlay.button);
+      if (std::string_view(overlay.button) == "popup") touch("sparks_popup");
       game.back();
       for (int i = 0; i < 40; ++i) game.step(0.1);  // until all of it is over
     }
