@@ -61,8 +61,9 @@ void UITexture::SetMaterial(Shared<Material> material) {
   }
   if (material != dynamicMaterial_) dynamicMaterial_ = nullptr;
   if (material) shader_ = material->shader;
+  auto texture = material ? material->mainTexture : mainTexture_;
   UIWidget::SetMaterial(std::move(material));
-  mainTexture_ = material_ ? material_->mainTexture : nullptr;
+  mainTexture_ = texture;
 }
 
 void UITexture::SetIsBatchRendering(bool value) {

@@ -122,6 +122,20 @@ TEST(UICheckbox, radioGroup) {
   EXPECT_EQ(alone->checkSprite->Alpha(), 1);
 }
 
+TEST(UICheckbox, withoutAFadeItsMarkIsThereAtOnce) {
+  for (bool startsChecked : {true, false}) {
+    Boxes stage;
+    auto box = stage.Add("box", 0, startsChecked);
+    box->time = 0;
+    auto isSeen = [&] { return box->checkSprite->Visible() && box->checkSprite->Alpha() == 1; };
+    for (bool isChecked : {startsChecked, !startsChecked, startsChecked}) {
+      stage.game.step();
+      EXPECT_EQ(isSeen(), isChecked);
+      stage.Tap({0, 0});
+    }
+  }
+}
+
 TEST(UICheckbox, whatItSwitches) {
   Boxes stage;
   auto box = stage.Add("box", 0, false);

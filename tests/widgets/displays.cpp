@@ -114,6 +114,11 @@ TEST(UISpriteSet, framesOfSprites) {
                 2, 5
   }),
             (Seen{{16, 3}, {46, 1}}));
+  set->RenderSprite(2, {}, 8, 4, 0, 0)->object()->destroyNow();
+  EXPECT_EQ(show({
+                2, 5
+  }),
+            (Seen{{16, 3}, {46, 1}}));
   EXPECT_EQ(set->CalcSpriteUV(1, 2, 0, -2, 0), (Rect{18 / 64.0, 0.75, 12 / 64.0, 0.25}));
 
   auto step = [&](double seconds) {

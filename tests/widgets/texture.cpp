@@ -71,9 +71,13 @@ TEST(TextureWidget, onItsOwn) {
   widget->SetMaterial(glow);
   EXPECT_FALSE(widget->HasDynamicMaterial());
   EXPECT_EQ(widget->MainTexture(), cover);
+  EXPECT_EQ(widget->Shader(), glow->shader);
   widget->SetMainTexture(other);  // never changes what others may use too
   EXPECT_EQ(glow->mainTexture, cover);
   EXPECT_EQ(widget->MainTexture(), other);
+  EXPECT_EQ(widget->GetMaterial()->shader, glow->shader);
+  widget->SetMaterial(nullptr);  // it makes itself another one
+  EXPECT_EQ(widget->GetMaterial()->mainTexture, other);
 
   stage.game.step();
   widget->uvRect = {0.5, 0, 0.5, 0.5};

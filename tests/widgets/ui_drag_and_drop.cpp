@@ -128,22 +128,22 @@ struct SwitchStage : Slide {
   Ref<UICheckbox> box;
   Ref<UISwitch> control;
 
-  explicit SwitchStage(bool isOn, bool isInverse = false) {
+  explicit SwitchStage(bool isOn, bool isInverse = false, bool isBehindItsBox = true) {
     auto object = AddButton("box", {0, 0, 1}, {400, 100}, panel->object());
     object->setActive(false);
+    if (!isBehindItsBox) control = object->add<UISwitch>();
     box = object->add<UICheckbox>();
+    if (isBehindItsBox) control = object->add<UISwitch>();
     box->checkSprite = AddSprite(object, atlas, "s2", {}, {10, 10});
     box->startsChecked = isOn;
-    object->setActive(true);
-    control = object->add<UISwitch>();
     control->Chk = box;
     control->Button = knob;
     control->Inverse = isInverse;
     knob->UseY = false;
-    game.step();
-    control->UpdateImmediate();
-    game.step();
+    object->setActive(true);
   }
+  void Open() { game.run(0.1); }
+  bool IsMarkSeen() const { return box->checkSprite->Visible() && box->checkSprite->Alpha() == 1; }
   double At() const { return std::round(knob->NormalizedPos().x * 1000) / 1000; }
 };
 
@@ -167,6 +167,7 @@ TEST(UISwitch, gestures) {
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);
     SwitchStage stage(c.isOn, c.isInverse);
+    stage.Open();
     EXPECT_EQ(stage.At(), c.isOn != c.isInverse);
     stage.Press({c.from, 0});
     if (c.to != c.from) stage.Move({c.to, 0});
@@ -176,11 +177,50 @@ TEST(UISwitch, gestures) {
     EXPECT_NE(stage.At(), c.isOnThen != c.isInverse);  // it slides
     stage.game.run(0.25);
     EXPECT_EQ(stage.At(), c.isOnThen != c.isInverse);
+    EXPECT_EQ(stage.IsMarkSeen(), c.isOnThen);
   }
+}
+
+TEST(UISwitch, showsHowItStarts) {
+  for (bool isOn : {false, true})
+    for (bool isBehindItsBox : {false, true}) {
+      SwitchStage stage(isOn, false, isBehindItsBox);
+      stage.Open();
+      EXPECT_EQ(stage.At(), isOn) << isBehindItsBox;
+      EXPECT_EQ(stage.IsMarkSeen(), isOn) << isBehindItsBox;
+    }
+}
+
+TEST(UISwitch, disabled) {
+  for (bool isBeforeItsFirstFrame : {false, true}) {
+    SwitchStage stage(true);
+    if (!isBeforeItsFirstFrame) stage.Open();
+    stage.control->SetIsEnabled(false);
+    stage.Open();
+    EXPECT_EQ(stage.At(), 1) << isBeforeItsFirstFrame;
+    EXPECT_EQ(stage.sprite->color, stage.control->DisableColor) << isBeforeItsFirstFrame;
+    stage.Tap({175, 0});
+    stage.Tap({-100, 0});
+    EXPECT_TRUE(stage.box->IsChecked()) << isBeforeItsFirstFrame;
+    stage.control->SetIsEnabled(true);
+    stage.Open();
+    stage.Tap({175, 0});
+    EXPECT_FALSE(stage.box->IsChecked()) << isBeforeItsFirstFrame;
+  }
+
+  SwitchStage held(true);
+  held.Open();
+  held.Press({175, 0});
+  held.Move({0, 0});
+  held.control->SetIsEnabled(false);
+  held.Lift({-175, 0});
+  EXPECT_TRUE(held.box->IsChecked());
+  EXPECT_EQ(held.At(), 1);
 }
 
 TEST(UISwitch, colours) {
   SwitchStage stage(false);
+  stage.Open();
   stage.control->IgnoreColorUpdates = {stage.strip};
   stage.control->SetIsEnabled(false);
   EXPECT_EQ(stage.sprite->color, stage.control->DisableColor);

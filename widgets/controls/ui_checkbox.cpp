@@ -24,7 +24,7 @@ void UICheckbox::OnClick() {
 
 void UICheckbox::ToggleByUser() {
   isUserAction_ = true;
-  SetIsChecked(!isChecked_);
+  SetIsChecked(!IsChecked());
   isUserAction_ = false;
 }
 
@@ -59,14 +59,16 @@ void UICheckbox::UncheckOthers() {
 }
 
 void UICheckbox::ShowState(bool immediate) {
-  if (checkSprite && time > 0) {
+  if (checkSprite) {
+    auto mark = checkSprite->object();
+    bool fades = time > 0;
     Color color = checkSprite->color;
-    color.a = isChecked_ ? 1 : 0;
-    TweenColor::Begin(checkSprite->object(), immediate ? 0 : time, color);
-    if (auto collider = checkSprite->object()->get<BoxCollider>()) collider->setEnabled(isChecked_);
-  } else if (checkSprite) {
-    checkSprite->SetAlpha(1);  // it may have been created to fade in
-    checkSprite->object()->setActive(isChecked_);
+    color.a = isChecked_ || !fades ? 1 : 0;
+    TweenColor::Begin(mark, immediate ? 0 : time, color);
+    if (!fades)
+      mark->setActive(isChecked_);
+    else if (auto collider = mark->get<BoxCollider>())
+      collider->setEnabled(isChecked_);
   }
 
   auto show = [](auto& objects, bool isShown) {

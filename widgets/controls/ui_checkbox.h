@@ -22,7 +22,7 @@ class UICheckbox : public Component {
   Ref<Object> eventReceiver;                // unset: its own object
   std::string functionName = "OnActivate";  // the receiver's handler; it gets the flag
 
-  bool IsChecked() const { return isChecked_; }
+  bool IsChecked() const { return isStarted_ ? isChecked_ : startsChecked; }
   void SetIsChecked(bool);  // a group isn't emptied by it
   void Set(bool);           // in any case
   void ToggleByUser();

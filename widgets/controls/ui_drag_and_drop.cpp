@@ -104,15 +104,17 @@ void UIDragAndDrop::OnDrag(Vec2 delta) {
 
 void UIDragAndDrop::SetIsEnabled(bool value) {
   setEnabled(value);
-  if (targetColliders_.empty()) targetColliders_ = Moving()->allInChildren<BoxCollider>(true);
-  for (auto& collider : targetColliders_)
-    if (collider) collider->setEnabled(value);
+  for (auto& collider : Moving()->allInChildren<BoxCollider>(true)) collider->setEnabled(value);
+}
+
+void UIDragAndDrop::TakePivots() {
+  if (auto widget = object()->get<UIWidget>()) TargetPivot = widget->pivot;
+  if (auto widget = Bounds ? Bounds->get<UIWidget>() : Ref<UIWidget>()) BoundsPivot = widget->pivot;
 }
 
 void UIDragAndDrop::whenFirstFrame() {
   Super::whenFirstFrame();
-  if (auto widget = object()->get<UIWidget>()) TargetPivot = widget->pivot;
-  if (auto widget = Bounds ? Bounds->get<UIWidget>() : Ref<UIWidget>()) BoundsPivot = widget->pivot;
+  TakePivots();
   SetWorldPosition(Flat(Moving()->position()));
 }
 

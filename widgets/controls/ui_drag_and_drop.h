@@ -27,6 +27,7 @@ class UIDragAndDrop : public Component {
 
   bool IsEnabled() const { return enabled(); }
   void SetIsEnabled(bool);  // with all that takes touches on it
+  void TakePivots();        // from the widgets; its first frame does it, for those that have one
 
   // Told by the input camera.
   void OnPress(bool isPressed);
@@ -41,7 +42,6 @@ class UIDragAndDrop : public Component {
   static Rect MakeCenterRect(Vec2 pos, Vec2 size, UIWidget::Pivot);
 
  private:
-  std::vector<Ref<BoxCollider>> targetColliders_;
   bool isPressed_ = false;
   bool isDragHold_ = false;  // the finger hasn't moved far enough yet
   Vec2 pressedAt_;           // widget units

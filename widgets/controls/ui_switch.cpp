@@ -4,29 +4,37 @@ COMPONENT(UISwitch)
 
 void UISwitch::whenFirstFrame() {
   Super::whenFirstFrame();
+  Connect();
+}
+
+// A switch that is disabled early has no first frame.
+void UISwitch::Connect() {
+  if (std::exchange(isConnected_, true)) return;
   CheckDistance = std::clamp(CheckDistance, 0.1f, 0.9f);
   if (Chk) {
     Chk->onStateChange.add({this, &UISwitch::OnCheck});
     Chk->time = 0;
+    checkWidgets_ = Chk->object()->allInChildren<UIWidget>(true);
   }
   if (Button) {
+    Button->TakePivots();
     Button->OnEventDragStart = {this, &UISwitch::OnDragStart};
     Button->OnEventDragging = {this, &UISwitch::OnDragging};
     Button->OnEventDrop = {this, &UISwitch::OnDragDrop};
+    buttonWidgets_ = Button->object()->allInChildren<UIWidget>(true);
   }
-  isPlaced_ = false;
 }
 
 void UISwitch::SetIsEnabled(bool value) {
+  Connect();
   if (Chk) Chk->setEnabled(value);
   setEnabled(value);
   if (Button) Button->SetIsEnabled(value);
   UpdateColor(value ? EnableColor : DisableColor, true);
+  if (Chk) OnUpdateSwitch();
 }
 
 void UISwitch::UpdateColor(Color color, bool body) {
-  if (checkWidgets_.empty()) checkWidgets_ = Chk->object()->allInChildren<UIWidget>(true);
-  if (buttonWidgets_.empty() && Button) buttonWidgets_ = Button->object()->allInChildren<UIWidget>(true);
   bool isOff = !Chk->IsChecked();
   auto isLeftAlone = [this](const Ref<UIWidget>& widget) {
     return !widget ||
@@ -53,7 +61,7 @@ void UISwitch::OnDragging(UIDragAndDrop&) { isOnDragging_ = true; }
 
 void UISwitch::OnDragDrop(UIDragAndDrop& knob) {
   UpdateColor(enabled() ? EnableColor : DisableColor, false);
-  if (!enabled()) return UpdateImmediate();  // switched off while it was held
+  if (!enabled()) return OnUpdateSwitch();  // disabled while it was held
   if (!isOnDragging_) return Chk->ToggleByUser();
   double at = knob.UseX ? knob.NormalizedPos().x : knob.NormalizedPos().y;
   bool goesOver = WantedPos() != 0 ? at < 1 - CheckDistance : at > CheckDistance;
@@ -72,7 +80,7 @@ bool UISwitch::IsAt(double pos) const {
 
 void UISwitch::OnUpdateSwitch() {
   if (!Button) return;
-  if (IsAt(WantedPos()))
+  if (!enabled() || IsAt(WantedPos()))
     UpdateImmediate();
   else
     targetPos_ = WantedPos();

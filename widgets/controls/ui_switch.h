@@ -32,6 +32,8 @@ class UISwitch : public Component {
   std::optional<double> targetPos_;  // where the knob slides to
   bool isOnDragging_ = false;        // it was moved since it was pressed
   bool isPlaced_ = false;            // the knob stands where the box says
+  bool isConnected_ = false;
+  void Connect();  // to its box and its knob
 
   void OnDragStart(UIDragAndDrop&);
   void OnDragging(UIDragAndDrop&);
