@@ -1,7 +1,8 @@
+#include "rhythm/ingame_renderer.h"
 #include "rhythm/ports.h"
 #include "tests/net/kept_ports.h"
 #include "tests/rhythm/scripted_play.h"
-#include "widgets/ui_batch_sprite_sorter.h"
+#include "tests/widgets/stage.h"
 
 namespace {
 
@@ -53,6 +54,17 @@ TEST(PlayBattle, itemsAndBombs) {
   EXPECT_EQ(IngameView::Life.CurrentLifeGauge, 100) << "a battle has no life";
 }
 
+TEST(PlayBattle, aLongNoteDoesntPlayItself) {
+  for (int frames : {30, 60}) {
+    Battle battle;
+    ScriptedPlay play(longNoteAndTap(), {});
+    play.Press(0, 4, play.SecOf(0));
+    play.Release(0, play.SecOf(0, 20));
+    play.Run(frames);
+    EXPECT_EQ(play.view->JudgementCount, (Note::JudgementCounts{3, 0, 0, 1})) << frames;
+  }
+}
+
 TEST(PlayBattle, marksOnNotes) {
   Battle battle;
   auto plan = chartOfTaps(40, 0.25);
@@ -81,6 +93,44 @@ TEST(PlayBattle, marksOnNotes) {
   EXPECT_TRUE(play.NoteAt(5).IsItem());
 }
 
+// An opponent's item hides a part of the way, for a time. Whoever has the rhythm still hits every note.
+TEST(PlayBattle, fadedNotesAreSeenOnAPartOfTheirWay) {
+  using enum LaneEffects::LANE_EFFECT;
+  struct Case {
+    const char* what;
+    LaneEffects::LANE_EFFECT effect;
+    int32_t level;
+    bool isSeenInTheMiddle, isSeenOnTheLine;
+  } cases[] = {
+      {"none",              NONE,     0, true, true },
+      {"out",               FADE_OUT, 0, true, false},
+      {"out, of level two", FADE_OUT, 1, true, false},
+      {"in",                FADE_IN,  0, true, true },
+      {"over",              NONE,     0, true, true },
+  };
+  Battle battle;
+  int32_t level = 0;
+  battle.ports.port(BattleItemFadeLevel) = [&] { return level; };
+  ScriptedPlay play(chartOfTaps(100, 0.25), {.isOnScreen = true});
+  for (int i = 0; i < 100; ++i) play.Tap(i, 0);
+  play.Start();
+  double sec = 2;
+  for (auto& c : cases) {
+    play.view->SpecialEffects.Fade = c.effect;
+    level = c.level;
+    play.RunUntil(60, sec += 4);
+    auto& sorter = *findFirst<IngameRenderer>()->NoteBatchSorter;
+    auto call = sorter.Panel()->FindDrawCallByMaterial(sorter.GetMaterial());
+    auto isSeen = [&](double y) { return std::abs(y - call->clipRange.y) < call->clipRange.w; };
+    auto drawn = QuadsOf(*call->object()->get<MeshRenderer>());
+    EXPECT_GT(drawn.size(), 4u) << c.what;
+    EXPECT_EQ(isSeen(100), c.isSeenInTheMiddle) << c.what;
+    EXPECT_EQ(isSeen(-230), c.isSeenOnTheLine) << c.what;
+  }
+  play.RunUntil(60, 100);
+  EXPECT_EQ(play.view->JudgementCount, (Note::JudgementCounts{0, 0, 0, 100}));
+}
+
 TEST(PlayBattle, effectsOnTheLanes) {
   LaneEffects effects;
   effects.Open();
@@ -96,22 +146,4 @@ TEST(PlayBattle, effectsOnTheLanes) {
   EXPECT_NEAR(effects.addSpeed, 2.15, 0.001);
   effects.Update(10);
   EXPECT_EQ(effects.addSpeed, 0);
-}
-
-TEST(PlayBattle, fadesLeaveNotesInSight) {
-  Battle battle;
-  ScriptedPlay play(chartOfTaps(40, 0.25), {.isOnScreen = true});
-  play.Start();
-  auto& lanes = *play.view->LanePanel;
-  auto notes = lanes.object()->getInChildren<UIBatchSpriteSorter>();
-  double sec = play.view->Sequencer->Sec();
-  for (auto fade :
-       {LaneEffects::LANE_EFFECT::NONE, LaneEffects::LANE_EFFECT::FADE_OUT, LaneEffects::LANE_EFFECT::FADE_IN}) {
-    play.view->SpecialEffects.Fade = fade;
-    play.RunUntil(60, sec += 3);
-    EXPECT_TRUE(lanes.IsVisible(*notes));
-    auto seen = [&](double y) { return std::abs(y - lanes.clipRange.y) < lanes.clipRange.w / 2; };
-    EXPECT_TRUE(seen(280)) << "where notes appear";
-    EXPECT_EQ(seen(-230), fade != LaneEffects::LANE_EFFECT::FADE_OUT) << "where they are hit";
-  }
 }

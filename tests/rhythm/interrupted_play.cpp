@@ -12,17 +12,6 @@ std::string judgementsOf(const ScriptedPlay& play) {
   return text;
 }
 
-ChartPlan longNoteAndTap() {
-  return chartOf(
-      {
-          {tickOf(2),   0, 4, 0, 11, 0},
-          {tickOf(3),   0, 4, 0, 12, 0},
-          {tickOf(4),   0, 4, 0, 12, 0},
-          {tickOf(4.5), 0, 4, 0, 0,  0}
-  },
-      7);
-}
-
 }  // namespace
 
 TEST(InterruptedPlay, fastTapsInLongFrames) {
@@ -58,6 +47,20 @@ TEST(InterruptedPlay, aHeldNoteInALongFrame) {
       play.Stutter(sec, 0.5);
       play.Run(frames);
       EXPECT_EQ(judgementsOf(play), "SSSS") << frames << " frames, at " << sec;
+    }
+}
+
+TEST(InterruptedPlay, aLongNoteIsLetGoAndTakenUpAgain) {
+  for (int frames : frameRates)
+    for (double heldMs : {10, 40, 80, 300}) {
+      ScriptedPlay play(longNoteAndTap(), {});
+      play.Press(0, 4, play.SecOf(0));
+      play.Release(0, play.SecOf(0, heldMs));
+      play.Press(0, 4, 2.7);
+      play.Release(0, play.SecOf(2, 50));
+      play.Tap(3, 0);
+      play.Run(frames);
+      EXPECT_EQ(judgementsOf(play), "SGGS") << frames << " frames, held for " << heldMs;
     }
 }
 

@@ -55,6 +55,17 @@ Shared<IngameLoadingDatas> loadingOf(const ChartPlan& plan, ScriptedPlay::Option
   return datas;
 }
 
+ChartPlan longNoteAndTap() {
+  return chartOf(
+      {
+          {tickOf(2),   0, 4, 0, 11, 0},
+          {tickOf(3),   0, 4, 0, 12, 0},
+          {tickOf(4),   0, 4, 0, 12, 0},
+          {tickOf(4.5), 0, 4, 0, 0,  0}
+  },
+      7);
+}
+
 // --- The play.
 
 ScriptedPlay::ScriptedPlay(const ChartPlan& plan, Options options) {

@@ -67,5 +67,6 @@ class ScriptedPlay {
 
 Shared<IngameLoadingDatas> loadingOf(const ChartPlan&, ScriptedPlay::Options);
 ChartPlan chartOfTaps(int32_t count, double secondsApart);  // at 120 beats per minute, on four lanes in turn
+ChartPlan longNoteAndTap();                                 // on lane 4, at the seconds 2, 3 and 4, and 4.5
 ChartPlan chartOf(std::vector<ChartFile::Event>, double seconds);
 int32_t tickOf(double sec);  // in these charts

@@ -44,6 +44,15 @@ TEST(GaugeFrames, followTheirValue) {
     EXPECT_NEAR(gauge->decoration->object()->rect().width, c.decorationWidth, 1e-4) << c.value;
   }
   EXPECT_NEAR(gauge->tail.gameObject->localPosition().x, 20, 1e-4);
+
+  // Wherever the tail is anchored.
+  auto frame = element();
+  frame->setSizeDelta({200, 30});
+  for (auto& part : {gauge->bar->object(), gauge->tail.gameObject}) part->setParent(frame);
+  gauge->tail.gameObject->setAnchorMin({0, 0});
+  gauge->tail.gameObject->setAnchorMax({0, 0});
+  gauge->SetValue(0.75);
+  EXPECT_NEAR(gauge->tail.gameObject->localPosition().x, gauge->bar->object()->localPosition().x + 150, 1e-4);
 }
 
 TEST(Tips, oneLoopAtATime) {

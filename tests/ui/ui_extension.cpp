@@ -119,6 +119,7 @@ TEST(UIExtension, graphicsTakeSprites) {
   EXPECT_EQ(GetSize(raw), Vec2());
   EXPECT_TRUE(TrySetSprite(image, entry) && TrySetSprite(raw, entry));
   EXPECT_FALSE(TrySetSprite(label, entry) || TrySetSprite(nullptr, entry));
+  EXPECT_FALSE(TrySetSprite(image, {}) || TrySetSprite(raw, {}));  // they keep what they show
   EXPECT_EQ(image->sprite, sprite);
   EXPECT_EQ(raw->texture, sprite->texture);
   EXPECT_EQ(raw->uvRect, entry.uvRect);

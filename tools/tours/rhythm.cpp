@@ -63,7 +63,8 @@ class Player {
 void Tap(Headless& game, std::string_view widget) {
   auto object = Object::findRoot("dev/play")->find(widget);
   if (!object) throw std::runtime_error(fmt::format("there is no {}", widget));
-  Vec2 place = Object::findRoot("dev/play")->find("view")->get<Camera>()->toScreen(object->position());
+  Vec3 middle = object->toWorld().point(object->get<BoxCollider>()->center);
+  Vec2 place = Object::findRoot("dev/play")->find("view")->get<Camera>()->toScreen(middle);
   game.touch(0, TouchPhase::Began, place);
   game.run(0.1);
   game.touch(0, TouchPhase::Ended, place);
@@ -111,6 +112,26 @@ void WalkMenus(Headless& game) {
   game.runUntil([&] { return view.IsGameOver; }, 60);
   game.run(1);
   game.stop("game_over");
+}
+
+// What an opponent's item does to the notes.
+void WalkBattle(Headless& game) {
+  using enum LaneEffects::LANE_EFFECT;
+  RhythmPorts::PlayMode = [] { return RhythmPorts::PLAYMODE_TYPE::MusicBattle; };
+  auto& view = Open(game, Mode::Easy);
+  Player player(game, view);
+  double sec = 6;
+  for (auto [effect, name] : {
+           std::pair{NONE,     "battle"         },
+           {FADE_OUT, "battle_fade_out"},
+           {FADE_IN,  "battle_fade_in" },
+           {NONE,     "battle_after"   }
+  }) {
+    view.SpecialEffects.Fade = effect;
+    player.Play(sec += 4);
+    game.stop(name);
+  }
+  RhythmPorts::PlayMode = {};
 }
 
 // As the loading sets them for plays that an overlay drives.
@@ -170,6 +191,7 @@ void WalkOverlays(Headless& game) {
 const Tour tour{"rhythm", [](Headless& game) {
                   WalkPlays(game);
                   WalkMenus(game);
+                  WalkBattle(game);
                   WalkOverlays(game);
                 }};
 
