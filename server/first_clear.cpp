@@ -67,6 +67,11 @@ Handlers firstClear{[](World& world) {
 
 }  // namespace
 
+void deliverCard(Player& player) {
+  auto waiting = std::exchange(offer(player), Json());
+  if (!waiting.isNull()) player.list("cards", "all").push_back(*cardOf(waiting["reward"]));
+}
+
 void offerCard(World& world, Player& player, Answer& answer) {
   auto reward = draw(world);
   if (!cardOf(reward)) return;  // a world without cards

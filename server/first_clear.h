@@ -5,5 +5,6 @@
 namespace standin {
 
 void offerCard(World&, Player&, Answer&);  // adds it to a completion's answer
+void deliverCard(Player&);                 // the game has moved on without taking it: it isn't lost
 
 }  // namespace standin

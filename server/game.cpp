@@ -1,6 +1,7 @@
 #include "server/game.h"
 
 #include "server/challenge.h"
+#include "server/first_clear.h"
 
 namespace standin {
 
@@ -62,6 +63,7 @@ Handlers records{[](World& world) {
   world.on("Game", "getStageStatus", [&world](Player& player, const Arguments&, Answer& answer) {
     auto month = monthOf(world.now());
     player.state["game"]["hasFreePlay"] = false;  // a new sign-in: the client has forgotten it, too
+    deliverCard(player);
     answer.result = Json::Object{
         {"musicList", songRecords(player, month)},
         {"challenge", challengeOf(world, player)},

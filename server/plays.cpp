@@ -25,6 +25,7 @@ struct Song {
 };
 
 void begin(World& world, Player& player, Answer& answer, const Song& song) {
+  deliverCard(player);
   auto number = world.players.nextNumber(), now = world.now();
   player.state["game"]["play"] = Json::Object{
       {"number",    number         },

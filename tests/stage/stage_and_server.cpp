@@ -291,6 +291,30 @@ TEST(StageAndServer, aFirstClearOffersACard) {
   EXPECT_FALSE(UserControl::HasFirstClearReward());
 }
 
+TEST(StageAndServer, aFirstClearsCardIsntLost) {
+  Stage game;
+  auto cards = [&] {
+    size_t count = 0;
+    game.player([&](auto& player, auto&) { count = player.list("cards", "all").size(); });
+    return count;
+  };
+  auto before = cards();
+  auto clear = [&](int16_t song) {
+    game.select(song, Difficult::EASY);
+    ASSERT_EQ(game.start(), 1000);
+    game.complete(9000);
+    ASSERT_TRUE(UserControl::HasFirstClearReward());
+  };
+  clear(1);  // the player leaves before the card was taken
+  clear(2);
+  EXPECT_EQ(cards(), before + 1);
+
+  bool isSignedInAgain = false;  // the game was closed instead
+  GetStageStatus([&](int32_t) { isSignedInAgain = true; });
+  ASSERT_TRUE(game.runUntil([&] { return isSignedInAgain; }));
+  EXPECT_EQ(cards(), before + 2);
+}
+
 TEST(StageAndServer, whereAPlayFailed) {
   Stage game;
   AnniversaryBonusValue = 10;
