@@ -50,7 +50,15 @@ bool takeHeadphones(World& world, Player& player, int64_t count, Answer& answer)
   return answer.refuse(noHeadphone), false;
 }
 
+// These turn up after a play, and are a gift.
+bool isHiddenGame(World& world, int64_t music) {
+  return std::ranges::any_of(world.content.rows("MusicData"), [music](const Json& song) {
+    return song["code"] == Json(music) && song["isHidden"] == Json(true);
+  });
+}
+
 void stageStart(World& world, Player& player, const Arguments& given, Answer& answer) {
+  if (isHiddenGame(world, given.number(0))) return begin(world, player, answer, {given.number(0), given.number(1)});
   auto setFreePlay = [&player](bool isFree) { player.state["game"]["hasFreePlay"] = isFree; };
   bool isPaidByAd = given.flag(3);
   if (!isPaidByAd) setFreePlay(false);  // the player chose to pay

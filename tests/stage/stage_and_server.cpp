@@ -135,6 +135,57 @@ TEST(StageAndServer, whatAStartCosts) {
   }
 }
 
+TEST(StageAndServer, hiddenGamesAreFree) {
+  Stage game;
+  HiddenGameData row;
+  for (auto song : Storage<int16_t, MusicData>::Values())
+    if (song->isHidden) row.musicCode = song->code;
+  SelectedHiddenGame = std::make_shared<HiddenGameControl::Data>(std::make_shared<HiddenGameData>(row));
+  PlayMode = PLAYMODE_TYPE::HiddenGame;
+  for (int32_t held : {3, 0}) {
+    game.setHeadphones(held);
+    EXPECT_EQ(game.start(), 1000);
+    EXPECT_EQ(UserControl::Headphone(), held);
+    EXPECT_EQ(game.wallet(), game.serverWallet());
+  }
+  SelectedHiddenGame = nullptr;
+}
+
+TEST(StageAndServer, whoHearsOfARefusedStart) {
+  struct Case {
+    const char* fault;
+    int32_t heard;  // 0: nobody, while the error router's popup is up
+  } cases[] = {
+      {"code -6002", -6002},
+      {"code -8026", -8026},
+      {"code -1",    0    },
+  };
+  struct {
+    const char* command;
+    bool isRehearsal;
+    LEAGUE_TYPE league;
+  } modes[] = {
+      {"Game.stageStart",            false, LEAGUE_TYPE::Weekly },
+      {"Game.rehearsalStageStart",   true,  LEAGUE_TYPE::Weekly },
+      {"StarLeague.quarvStageStart", false, LEAGUE_TYPE::Vimbrel},
+  };
+  for (auto& mode : modes) {
+    Stage game;
+    SelectedRehearsal.Set(mode.isRehearsal ? Rehearsal::REHEARSAL : Rehearsal::STANDARD);
+    LeagueMode = mode.league;
+    auto held = UserControl::Headphone();
+    for (auto& c : cases) {
+      SCOPED_TRACE(fmt::format("{}: {}", mode.command, c.fault));
+      game.server.fault(mode.command, c.fault);
+      auto heard = std::make_shared<int32_t>(0);
+      GameControl::StageStart([heard](int32_t result) { *heard = result; });
+      EXPECT_TRUE(game.runUntil([&] { return *heard != 0 || (Popup::Focused() && Popup::Focused()->IsOpened()); }));
+      EXPECT_EQ(*heard, c.heard);
+      EXPECT_EQ(UserControl::Headphone(), held) << "nothing is paid";
+    }
+  }
+}
+
 TEST(StageAndServer, anAdvertisementMustHaveBeenWatched) {
   Stage game;
   game.setHeadphones(0);
