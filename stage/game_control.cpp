@@ -43,7 +43,10 @@ const bool isFilled = [] {
   Ports::GameControl_LeagueMode = [] { return int32_t(LeagueMode); };
   Ports::GameControl_SetLeagueMode = [](int32_t league) { LeagueMode = LEAGUE_TYPE(league); };
   Ports::GameControl_SelectedDifficult = [] { return int32_t(SelectedDifficult()); };
-  Ports::GameControl_SetSelectedDifficult = [](int32_t difficult) { SetSelectedDifficult(Difficult(difficult)); };
+  Ports::GameControl_SetSelectedDifficult = [](int32_t difficult) {  // links from outside may ask for anything
+    bool exists = difficult >= int32_t(Difficult::EASY) && difficult <= int32_t(Difficult::HARD);
+    if (exists) SetSelectedDifficult(Difficult(difficult));
+  };
   Ports::GameControl_SetUriMusic = [](Ports::UriMusicType type, int32_t code) {
     UriMusicType = URI_MUSIC_TYPE(type);
     UriCode = code;

@@ -1,3 +1,4 @@
+#include "app/ports/stage.h"
 #include "data/config.h"
 #include "data/records/core.h"
 #include "stage/game_control.h"
@@ -31,6 +32,15 @@ TEST(PlayState, theSongThatIsPlayed) {
   SelectedPVPMusicCode = 2;
   ASSERT_TRUE(SelectedMusic());
   EXPECT_EQ(SelectedMusic()->Code(), 2);
+}
+
+TEST(PlayState, aLinkCantSelectADifficultyThatDoesntExist) {
+  Songs game({});
+  Ports::GameControl_SetSelectedDifficult(1);
+  for (int32_t wrong : {-1, 3, 99}) {
+    Ports::GameControl_SetSelectedDifficult(wrong);
+    EXPECT_EQ(SelectedDifficult(), Difficult::NORMAL) << wrong;
+  }
 }
 
 TEST(PlayState, whatCountsForALeague) {

@@ -1,4 +1,5 @@
 #include "app/popups/popup.h"
+#include "app/restart.h"
 #include "data/records/league.h"
 #include "device/ads/ad_assist.h"
 #include "device/tracking/tracking_control.h"
@@ -263,6 +264,68 @@ TEST(StageAndServer, lostAnswersCountOnce) {
   });
   EXPECT_EQ(rewards.size(), 1u);
   game.take(rewards);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST(StageAndServer, aLostCompletionCountsAfterAReset) {
+  Stage game;
+  auto me = UserControl::ObjectID();
+  ASSERT_EQ(game.start(), 1000);
+  auto points = UserControl::RhythmPoint();
+  game.server.fault("Game.stageComplete", "lost", 1);
+  auto results = OpenResults();
+  results->TotalScore = 9000;
+  results->SPerfectCount = 100;
+  StageComplete([](auto&&...) { ADD_FAILURE() << "nobody tried again"; });
+  ASSERT_TRUE(game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); }, 30));
+  game.step();
+  game.tap("btnCancel");
+  ASSERT_TRUE(game.runUntil([] { return Restart::IsRestarting(); }));
+  ASSERT_TRUE(game.runUntil(
+      [] { return !Restart::IsRestarting() && GameWithServer::IsSettled() && NetworkControl::IsDone(); }));
+
+  Player record;
+  game.server.run([&](standin::World& world) {  // the same player signs in again
+    auto& player = *world.players.find(me);
+    Client::setUserObjectID(me);
+    Client::accessToken = Client::accessTokenNext = player.newToken();
+    record = fromJson<Player>(player.user);
+  });
+  UserControl::Open(record);
+  std::optional<int32_t> result;
+  GetStageStatus([&](int32_t code) { result = code; });
+  ASSERT_TRUE(game.runUntil([&] { return result.has_value(); }));
+  EXPECT_EQ(UserControl::RhythmPoint(), points + 1152);
+  ASSERT_TRUE(GetRecord(1));
+  EXPECT_EQ(GetRecord(1)->highscore, 9000);
+}
+
+TEST(StageAndServer, everyBonusReachesTheWalletAlsoOnceMore) {
+  Stage game;
+  game.setHeadphones(1);
+  game.player([](auto& player, auto&) {
+    player.state["game"]["bonuses"] = Json::Object{
+        {"burningTime",         100},
+        {"combackBonus",        20 },
+        {"leagueBonus",         3  },
+        {"anniversaryBonus",    4  },
+        {"leagueGiftHeadPhone", 2  }
+    };
+  });
+  ASSERT_EQ(game.start(), 1000);
+  auto end = game.complete(9000);
+  EXPECT_EQ(end.headphones, 2);
+  game.take(end.rewards);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+
+  bool isOver = false;
+  ADAssist::GetAdRewardResult([&] { isOver = true; });
+  for (int i = 0; i < 200 && !isOver; ++i) {
+    game.run(0.2);
+    auto popup = Popup::Focused();
+    if (popup && popup->btnOk && popup->btnOk.Interactable()) game.tap(popup->object()->name + "/btnOk");
+  }
+  EXPECT_TRUE(isOver);
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }
 
