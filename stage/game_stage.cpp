@@ -77,8 +77,9 @@ void ResultGameStart(const Handle& reply, const Started& done) {
   done(ResponseCode::OK);
 }
 
-void TakeNotices(const std::vector<SimpleNotice>& notices, int32_t version) {
-  if (version == ServerNoticeControl::ServerNoticeVersion()) return;
+void TakeNotices(const Handle& reply, const std::vector<SimpleNotice>& notices, int32_t version) {
+  bool hasNotices = !reply->result()["simpleNotice"].isNull();  // else those that are known stay
+  if (!hasNotices || version == ServerNoticeControl::ServerNoticeVersion()) return;
   ServerNoticeControl::SetData(notices);
   ServerNoticeControl::SetServerNoticeVersion(version);
 }
@@ -86,7 +87,7 @@ void TakeNotices(const std::vector<SimpleNotice>& notices, int32_t version) {
 void StartRehearsal(Started done) {
   auto onReply = [done](const Handle& reply, const auto& notices, int32_t version) {
     ResultGameStart(reply, done);
-    if (reply->isSucceed()) TakeNotices(notices, version);
+    if (reply->isSucceed()) TakeNotices(reply, notices, version);
   };
   Game::rehearsalStageStart(onReply, SelectedMusicCode(), int16_t(SelectedDifficult()));
 }
@@ -96,7 +97,7 @@ void StartGame(Started done) {
     if (reply->isSucceed()) CurrentGameStartTime = startedAt == 0 ? DateNone : TimeControl::UnixMsToDateTime(startedAt);
     ResultGameStart(reply, done);
     if (!reply->isSucceed()) return;
-    TakeNotices(notices, version);
+    TakeNotices(reply, notices, version);
     RecordControl::startAt = TimeControl::CurrentTimeUnixMs();
     MyRecordListingTime = TimeControl::IntConvertToDate(month);
     SetADFreeGamePlay(false);

@@ -8,6 +8,7 @@
 #include "net/commands/league.h"
 #include "net/key_vault.h"
 #include "net/time_control.h"
+#include "settings/server_notice_control.h"
 #include "stage/failure_report.h"
 #include "stage/game_records.h"
 #include "stage/game_results.h"
@@ -219,6 +220,24 @@ TEST(StageAndServer, aStartSetsThePlay) {
                                   {"quantity",   1},
                                   {"playNormal", 1}
   }));
+}
+
+TEST(StageAndServer, noticesStayUntilThereAreOthers) {
+  Stage game;
+  struct Case {
+    const char* reply;
+    int32_t version;
+  } cases[] = {
+      {R"(code 1000 {"result":{"musicID":1}})",                               3},
+      {R"(code 1000 {"result":{"musicID":1,"simpleNotice":[],"version":4}})", 4},
+  };
+  ServerNoticeControl::SetServerNoticeVersion(3);
+  for (auto& c : cases) {
+    game.server.fault("Game.stageStart", c.reply);
+    ASSERT_EQ(game.start(), 1000);
+    EXPECT_EQ(ServerNoticeControl::ServerNoticeVersion(), c.version) << c.reply;
+  }
+  ServerNoticeControl::SetServerNoticeVersion(0);
 }
 
 TEST(StageAndServer, aClearPays) {
