@@ -222,6 +222,34 @@ TEST(StageAndServer, aStartSetsThePlay) {
   }));
 }
 
+TEST(StageAndServer, whatTheStatisticsHearOfAStart) {
+  Stage game;
+  std::string events;
+  TrackingControl::Observer = [&](auto& event) {
+    events += event.name;
+    for (auto& [name, value] : event.values) events += fmt::format(" {}={}", name, value);
+  };
+  auto startAndHear = [&] {
+    events = "";
+    EXPECT_EQ(game.start(), 1000);
+    return events;
+  };
+  EXPECT_EQ(startAndHear(), "useHP quantity=1 playNormal=1");
+
+  game.player([](auto& player, auto&) { player.state["game"]["hasFreePlay"] = true; });
+  SetADFreeGamePlay(true);
+  EXPECT_EQ(startAndHear(), "") << "an advertisement paid for it";
+
+  LeagueMode = LEAGUE_TYPE::Vimbrel;
+  auto held = UserControl::Headphone();
+  startAndHear();
+  EXPECT_EQ(UserControl::Headphone(), held - 1);
+  LeagueMode = {};
+
+  game.select(ChallengeMission::MusicCode, Difficult(ChallengeMission::MusicDifficult));
+  EXPECT_EQ(startAndHear(), "useHP quantity=1 playChallenge=1");
+}
+
 TEST(StageAndServer, noticesStayUntilThereAreOthers) {
   Stage game;
   struct Case {
