@@ -493,6 +493,11 @@ Task ShowDuplicates() {
   provideState.DuplicateRewardQuantity = 0;
 }
 
+void TellEnd() {
+  auto callback = provideState.Callback;  // which may open the next grant and so replace itself
+  if (callback) callback(provideState.isUsing);
+}
+
 Task ShowAll(std::string tag) {
   if (Client::isNewMessage) {  // cards without room wait in the mailbox
     LoadingIndicator::Active();
@@ -510,12 +515,11 @@ Task ShowAll(std::string tag) {
       MessageControl::SetIsNewInventoryFullMessage(false);
     } else {
       queue.clear();
-      if (provideState.Callback) provideState.Callback(provideState.isUsing);
-      co_return;
+      co_return TellEnd();
     }
   }
   co_await ShowDuplicates();
-  if (provideState.Callback) provideState.Callback(provideState.isUsing);
+  TellEnd();
 }
 
 }  // namespace

@@ -1,0 +1,162 @@
+#include "app/overlays/loading_indicator.h"
+#include "cards/inventory_control.h"
+#include "data/records/all.h"
+#include "specialstores/artist_pack_data_control.h"
+#include "tests/support/signed_in_game.h"
+#include "wallet/rewards/provide_control.h"
+#include "wallet/rewards/screens/reward_popup.h"
+#include "wallet/user_items.h"
+#include "wallet/user_wallet.h"
+
+// The popups of a grant, answered by taps.
+
+namespace {
+
+using enum PaymentCategory;
+
+ProvideList listOf(std::vector<std::tuple<PaymentCategory, int32_t, std::string>> rewards) {
+  std::vector<RecentProvide> list;
+  for (auto& [item, quantity, context] : rewards) {
+    auto& made = list.emplace_back();
+    made.item = item;
+    made.quantity = quantity;
+    if (!context.empty()) made.context = Json::parse(context);
+  }
+  return list.empty() ? ProvideList{} : ProvideControl::CreateList(list);
+}
+
+struct Sequence : SignedInGame {
+  std::vector<bool> answers;  // of the whole sequence
+
+  void open(const ProvideList& list, ProvideParam param = {}) {
+    ProvideControl::Clear();
+    ProvideControl::AddRewards(list, "");
+    param.btnOkText = "OK";
+    ProvideControl::Open(param, [this](bool isUsed) { answers.push_back(isUsed); }, "");
+  }
+  // The next popup whose OK can be pressed; null at the end.
+  Ref<Popup> next() {
+    Ref<Popup> shown;
+    runUntil([&] {
+      shown = Popup::Focused();
+      bool isReady = shown && shown->btnOk && shown->btnOk.Interactable() && !LoadingIndicator::IsActive();
+      if (!isReady) shown = nullptr;
+      return isReady || !answers.empty();
+    });
+    if (shown) run(0.3);  // it has opened
+    return shown;
+  }
+  static std::string nameOf(const Ref<Popup>& popup) {
+    if (auto reward = popup.as<RewardPopup>())
+      return fmt::format("reward {}", int(reward->GetParam<RewardPopup::Params>()->type));
+    return popup->object()->name;
+  }
+};
+
+template <class Row>
+Shared<Row> firstRow() {
+  for (auto row : Storage<int16_t, Row>::Values()) return row;
+  throw std::logic_error("the demo has no such row");
+}
+
+}  // namespace
+
+TEST(RewardSequence, everyCategoryInOneList) {
+  Sequence game;
+  game.player([](auto& each, auto&) {
+    for (auto [item, quantity] : std::initializer_list<std::pair<PaymentCategory, int>>{
+             {DIAMOND,           1 },
+             {FREE_DIAMOND,      12},
+             {RHYTHM_POINT,      3 },
+             {FREE_RHYTHM_POINT, 4 },
+             {HEADPHONE,         5 },
+             {FREE_HEADPHONE,    6 },
+             {NICKNAME_CHANGER,  7 },
+             {QUARVCOIN,         8 },
+             {FREE_QUARVCOIN,    9 },
+             {THEME_CHANGER,     10}
+    })
+      each.give(int64_t(item), quantity);
+    each.user["maxCardInvenCount"] = standin::numberOf(each.user["maxCardInvenCount"]) + 11;
+  });
+  auto code = [](int value, const char* key = "code") { return fmt::format(R"([{{"{}": {}}}])", key, value); };
+  auto list = listOf({
+      {EVENT_SELECT_CARD, 1, ""},
+      {ARTIST_PACK, 1, code(firstRow<ArtistPackData>()->code, "artistPackCode")},
+      {LIMITED_CARD_SELECT, 1, R"([{"grade": 4, "themeList": []}])"},
+      {TIER_POINT, 1, R"([{"starPassID": 1}])"},
+      {MYLOBBY_BG, 1, code(firstRow<LobbyBgStoreData>()->lobbyBgID, "bgCode")},
+      {VIDEO, 1, code(1)},
+      {SOUND, 1, code(1)},
+      {LIVE_THEME_CARD, 1, code(1)},
+      {PROFILE, 1, R"([{"profileCode": 1, "createdAt": 1}])"},
+      {JUMPUP_TICKET, 2, R"([{"paymentCategory": 25, "code": 0, "count": 2}])"},
+      {CARD_PACK_MATERIAL, 1, R"([{"objectID": 71, "cardID": 1, "grade": 0}])"},
+      {SELECT_CARD, 3, R"([{"paymentCategory": 16, "code": 0, "count": 3}])"},
+      {THEME_CHANGER, 10, ""},
+      {QUARVCOIN, 8, ""},
+      {FREE_QUARVCOIN, 9, ""},
+      {CARD_INVENTORY_EXPAND, 11, ""},
+      {NICKNAME_CHANGER, 7, ""},
+      {HEADPHONE, 5, ""},
+      {FREE_HEADPHONE, 6, ""},
+      {RHYTHM_POINT, 3, ""},
+      {FREE_RHYTHM_POINT, 4, ""},
+      {DIAMOND, 1, ""},
+      {FREE_DIAMOND, 2, ""},
+      {CARD_PACK_NORMAL, 1, R"([{"objectID": 72, "cardID": 1, "grade": 0}])"},
+  });
+  RecentProvide instead;  // of something that the player has
+  instead.tag = "duplicateItemReward";
+  instead.item = FREE_DIAMOND;
+  instead.quantity = 10;
+  list.push_back(ProvideControl::CreateList({instead}).front());
+
+  auto before = game.wallet();
+  int32_t tickets = UserControl::FindSelectCardCount(SELECT_CARD, 0), jumpUps = UserControl::FindJumpUpTicketCount();
+  game.open(list);
+  EXPECT_EQ(game.wallet(), before) << "currencies come when their popup closes";
+  EXPECT_EQ(UserControl::FindSelectCardCount(SELECT_CARD, 0), tickets + 3);
+  EXPECT_EQ(UserControl::FindJumpUpTicketCount(), jumpUps + 2);
+  EXPECT_TRUE(InventoryControl::FindToCardItem(71) && InventoryControl::FindToCardItem(72));
+
+  std::vector<std::string> shown;
+  while (auto popup = game.next()) {
+    bool changes = shown.size() < 7 || popup->object()->name == "Popup_Reward_Sub";
+    shown.push_back(Sequence::nameOf(popup));
+    auto held = game.wallet();
+    game.tap(popup->btnOk.gameObject);
+    EXPECT_EQ(game.wallet() != held, changes) << shown.back();
+  }
+  EXPECT_EQ(shown,
+            (std::vector<std::string>{"reward 0", "reward 1", "reward 2", "Popup_Notice_1Btn", "Popup_Notice_1Btn",
+                                      "reward 4", "reward 5", "reward 6", "reward 7", "reward 8", "reward 9",
+                                      "reward 12", "reward 13", "reward 14", "reward 17", "Popup_Reward_Sub"}));
+  EXPECT_EQ(game.answers, std::vector{false});
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+// Whoever hears the end may open the next grant at once.
+TEST(RewardSequence, oneFollowsAnother) {
+  Sequence game;
+  int32_t before = UserControl::Diamond();
+  ProvideControl::Clear();
+  ProvideControl::AddRewards(listOf({
+                                 {FREE_DIAMOND, 1, ""}
+  }),
+                             "");
+  auto next = listOf({
+      {FREE_DIAMOND, 2, ""}
+  });
+  std::string heard, word = "a word too long to stand in the string itself";
+  ProvideControl::Open(
+      {.btnOkText = "OK"},
+      [&game, &heard, next, word](bool) {
+        game.open(next);
+        heard = word;
+      },
+      "");
+  while (auto popup = game.next()) game.tap(popup->btnOk.gameObject);
+  EXPECT_EQ(heard, word);
+  EXPECT_EQ(UserControl::Diamond(), before + 3);
+}
