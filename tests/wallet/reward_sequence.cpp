@@ -160,3 +160,25 @@ TEST(RewardSequence, oneFollowsAnother) {
   EXPECT_EQ(heard, word);
   EXPECT_EQ(UserControl::Diamond(), before + 3);
 }
+
+// Theme changers are used in the inventory: the popup makes room, and they count all the same.
+TEST(RewardSequence, whatIsUsedAtOnceCounts) {
+  Sequence game;
+  int32_t before = UserControl::ThemeChanger();
+  game.open(listOf({
+                {THEME_CHANGER, 2, ""},
+                {JUMPUP_TICKET, 1, ""},
+  }),
+            {.isStore = true});
+  ASSERT_TRUE(game.next());
+  game.tap("Popup_Reward/btnUse");
+  ASSERT_TRUE(game.runUntil(
+      [] { return SceneControl::SceneId() == SceneControl::SCENE_TYPE::Inventory && Sequence::IsSettled(); }));
+  auto other = game.next();
+  ASSERT_TRUE(other);
+  EXPECT_EQ(Sequence::nameOf(other), "reward 8") << "the others are shown there";
+  game.tap("Popup_Reward/btnOk");
+  EXPECT_EQ(game.answers, std::vector{true});
+  EXPECT_EQ(UserControl::ThemeChanger(), before + 2);
+  EXPECT_FALSE(LoadingIndicator::IsActive());
+}

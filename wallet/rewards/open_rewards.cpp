@@ -34,10 +34,16 @@ namespace {
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-answered<> Closed(std::string popup, Shared<PopupParams> params) {
-  return answered<>([popup = std::move(popup), params = std::move(params)](auto done) {
-    ViewControl::OpenPopup(popup, params, ViewControl::Telling(done));
-  });
+// What a popup shows is the player's, also when the popup goes with its scene and answers nobody.
+std::function<void()> ClosedOrGone(std::function<void()> done) {
+  std::shared_ptr<void> popup(nullptr, [done](void*) { App::runOnMain(done); });
+  return [done, popup] { done(); };
+}
+
+Task Closed(std::string popup, Shared<PopupParams> params) {
+  co_await answered<>(
+      [&](auto done) { ViewControl::OpenPopup(popup, params, ViewControl::Telling(ClosedOrGone(done))); });
+  while (SceneControl::IsSceneChanging()) co_await endOfFrame();  // the next popup belongs to the new scene
 }
 
 Shared<RewardPopupParams> RewardOf(const ProvideParam& param, RewardPopupType type, int32_t value) {
@@ -485,7 +491,7 @@ Task Show(Shared<Provide> sum, ProvideParam param, std::string tag) {
 
 Task ShowDuplicates() {
   if (provideState.DuplicateRewardQuantity <= 0) co_return;
-  co_await answered<>([](auto done) { ViewControl::OpenDuplicateRewardSupPopup(done); });
+  co_await answered<>([](auto done) { ViewControl::OpenDuplicateRewardSupPopup(ClosedOrGone(done)); });
   UserControl::SetFreeDiamond(Increased(UserControl::FreeDiamond(), provideState.DuplicateRewardQuantity));
   provideState.DuplicateBgCodes.clear();
   provideState.DuplicateProfileCodes.clear();
