@@ -182,3 +182,33 @@ TEST(RewardSequence, whatIsUsedAtOnceCounts) {
   EXPECT_EQ(UserControl::ThemeChanger(), before + 2);
   EXPECT_FALSE(LoadingIndicator::IsActive());
 }
+
+TEST(RewardSequence, rhythmPointsCountUp) {
+  Sequence game;
+  auto list = listOf({
+      {FREE_RHYTHM_POINT, 100, ""}
+  });
+  ProvideControl::Clear();
+  ProvideControl::AddRewards(list, "");
+  ProvideControl::FindProvide("all")->BurningTimeBonusRhythmPoint = 50;
+  ProvideControl::FindProvide("all")->ComebackBonusRhythmPoint = 30;
+  int32_t before = UserControl::RhythmPoint();
+  ProvideControl::Open({.btnOkText = "OK"}, [&](bool isUsed) { game.answers.push_back(isUsed); }, "");
+  Ref<RewardPopup> popup;
+  ASSERT_TRUE(
+      game.runUntil([&] { return popup = Popup::Focused().as<RewardPopup>(), popup && !popup->btnOk.Interactable(); }));
+  auto amount = [&] { return std::stoi(popup->blocks[1].amount->text); };
+  EXPECT_LT(amount(), 110);
+  game.run(0.35);
+  EXPECT_NEAR(amount(), 140, 8);
+  game.back();
+  game.run(0.05);
+  EXPECT_TRUE(game.answers.empty()) << "the amount still grows";
+  EXPECT_FALSE(popup->btnOk.Interactable());
+  game.run(0.4);
+  EXPECT_EQ(amount(), 180);
+  EXPECT_TRUE(popup->btnOk.Interactable());
+  game.tap("Popup_Reward/btnOk");
+  EXPECT_TRUE(game.runUntil([&] { return !game.answers.empty(); }));
+  EXPECT_EQ(UserControl::RhythmPoint(), before + 180);
+}
