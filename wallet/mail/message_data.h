@@ -18,8 +18,8 @@ class MessageData {
   bool IsInvenFullMsg() const { return Raw->subject == "Locale@1"; }  // cards that had no room came here
 
   // --- Subject and description: texts, or codes of texts when IsLocale.
+  bool IsLocale = false;  // stands before the texts, whose making sets it
   std::string Subject, Description;
-  bool IsLocale = false;
   const std::string& SubjectRaw() const { return Raw->subject; }
   const std::string& DescriptionRaw() const { return Raw->description; }
 
