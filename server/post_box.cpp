@@ -21,6 +21,26 @@ const char* pushOfChoice(int64_t category) {
   return category == eventSelectCard ? "eventSelectCard" : nullptr;
 }
 
+// What the client lets the player choose from.
+Json choiceOf(World& world, const Json& message) {
+  constexpr std::string_view grades = "RSABC";
+  auto at = grades.find(giftOf(message).sub);
+  auto code = int64_t(at == grades.npos ? 0 : at);
+  Json::Array themes;
+  for (auto& theme : world.content.rows("ThemeData")) themes.push_back(std::to_string(numberOf(theme["code"])));
+  return Json::Object{
+      {"itemCode",     0                   },
+      {"code",         code                },
+      {"grade",        4 - code            },
+      {"isLimited",    message["isLimited"]},
+      {"themeList",    std::move(themes)   },
+      {"groupList",    Json::Array{}       },
+      {"cardList",     Json::Array{}       },
+      {"artist",       Json::Array{}       },
+      {"groupLimited", false               }
+  };
+}
+
 bool hasExpired(const World& world, const Json& message) {
   return message["isLimited"] == Json(true) && numberOf(message["expiredAt"]) <= world.now();
 }
@@ -39,7 +59,7 @@ void take(World& world, Player& player, int64_t id, Answer& answer) {
   auto message = withID(messages, id);
   if (!message || hasExpired(world, *message)) return answer.refuse(noSuchMessage);
   auto gift = giftOf(*message);
-  if (auto push = pushOfChoice(gift.category)) return answer.push(push, {0});
+  if (auto push = pushOfChoice(gift.category)) return answer.push(push, {choiceOf(world, *message)});
   if (gift.category >= 0) {
     if (!hasRoomFor(player, std::array{gift}, answer)) return;
     append(answer, grant(world, player, gift, "takeAttachment", answer));

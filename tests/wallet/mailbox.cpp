@@ -1,4 +1,5 @@
 #include "app/overlays/loading_indicator.h"
+#include "store/points/point_reward_control.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/mail/screens/message_list_popup.h"
@@ -8,7 +9,9 @@
 namespace {
 
 struct Mailbox : SignedInGame {
-  Mailbox() {
+  using Prepare = std::function<void(standin::Player&, standin::World&)>;
+  explicit Mailbox(const Prepare& prepare = {}) {
+    if (prepare) player(prepare);
     openScene(SCENE_TYPE::Inventory);  // the lobby's stand-in locks the bar
     tap("TopView/moreButton");
     run(0.5);
@@ -37,6 +40,20 @@ struct Mailbox : SignedInGame {
     return count;
   }
 };
+
+// One message is there, which brings this.
+Mailbox::Prepare only(PaymentCategory item, int quantity, int64_t lasts = 0) {
+  return [=](auto& player, auto& world) {
+    auto& messages = player.list("postBox", "messages");
+    auto message = messages.back();
+    message["provideItem"] = int64_t(item);
+    message["quantity"] = quantity;
+    message["provideItemSub"] = "R";
+    message["isLimited"] = lasts > 0;
+    message["expiredAt"] = world.now() + lasts;
+    messages = {message};
+  };
+}
 
 }  // namespace
 
@@ -68,4 +85,25 @@ TEST(Mailbox, aFullInventoryKeepsTheCards) {
   box.answerAll();
   EXPECT_EQ(box.waiting(), before) << "all or nothing";
   EXPECT_TRUE(MessageControl::HasReceipt());
+}
+
+// The message stays until the player has chosen, so that the client has to hear what there is to choose from.
+TEST(Mailbox, aTicketOffersItsChoice) {
+  struct Case {
+    PaymentCategory ticket;
+    std::function<bool()> isOffered;
+  } cases[] = {
+      {PaymentCategory::LIMITED_CARD_SELECT, [] { return !PointRewardControl::CurrentTheme().at(0).empty(); }},
+      {PaymentCategory::SELECT_CARD,         [] { return Client::selectCardCode == -1; }                     },
+  };
+  for (auto& c : cases) {
+    Mailbox box(only(c.ticket, 1));
+    PointRewardControl::ClearInfo();
+    box.tap("Popup_Message_List/btnReceipt");
+    box.answerAll();
+    EXPECT_TRUE(c.isOffered()) << int(c.ticket);
+    EXPECT_EQ(box.waiting(), 1u);
+    EXPECT_TRUE(box.errors().empty()) << box.errors().front();
+    PointRewardControl::ClearInfo();
+  }
 }
