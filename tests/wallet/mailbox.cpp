@@ -107,3 +107,25 @@ TEST(Mailbox, aTicketOffersItsChoice) {
     PointRewardControl::ClearInfo();
   }
 }
+
+TEST(Mailbox, refusals) {
+  struct Case {
+    std::string button, command, fault;
+    std::vector<std::string> popups;
+  } cases[] = {
+      {"btnReceipt",    "PostBox.takeAttachment",    "code -7010", {"Popup_Inventory_Full"}},
+      {"btnReceipt",    "PostBox.takeAttachment",    "code -5106", {}                      },
+      {"btnAllReceipt", "PostBox.takeAttachmentAll", "code -7010", {"Popup_Inventory_Full"}},
+      {"btnAllReceipt", "PostBox.takeAttachmentAll", "code -5106", {"Popup_Exception_1Btn"}},
+      {"btnAllReceipt", "PostBox.takeAttachmentAll", "code -7002", {}                      },
+      {"btnReceipt",    "PostBox.pullNoticeMessage", "code -7002", {"Popup_Reward"}        },
+  };
+  Mailbox box(only(PaymentCategory::FREE_DIAMOND, 5));
+  for (auto& c : cases) {
+    box.server.fault(c.command, c.fault, 1);
+    box.tap("Popup_Message_List/" + c.button);
+    EXPECT_EQ(box.answerAll(), c.popups) << c.button << " " << c.command << " " << c.fault;
+    EXPECT_TRUE(Mailbox::IsListShown()) << "the list is back, the indicator gone";
+    EXPECT_EQ(box.wallet(), box.serverWallet());
+  }
+}
