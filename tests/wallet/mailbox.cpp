@@ -1,7 +1,9 @@
 #include "app/overlays/loading_indicator.h"
+#include "cards/inventory_control.h"
 #include "store/points/point_reward_control.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/mail/message_control.h"
+#include "wallet/mail/screens/message_contents_popup.h"
 #include "wallet/mail/screens/message_list_popup.h"
 
 // The mailbox as the player uses it: from the top bar, by taps.
@@ -33,6 +35,14 @@ struct Mailbox : SignedInGame {
       tap(popup->object()->name + "/btnOk");
     }
     return names;
+  }
+  void openDetail() {
+    tap("Popup_Message_List/btnDetail");
+    runUntil([] { return bool(Popup::Focused().as<MessageContentsPopup>()) && !LoadingIndicator::IsActive(); });
+    run(0.5);  // it has opened
+  }
+  bool asked(std::string_view command) {
+    return std::ranges::any_of(server.log(), [&](auto& seen) { return seen.what.ends_with(command); });
   }
   size_t waiting() {
     size_t count = 0;
@@ -128,4 +138,41 @@ TEST(Mailbox, refusals) {
     EXPECT_TRUE(Mailbox::IsListShown()) << "the list is back, the indicator gone";
     EXPECT_EQ(box.wallet(), box.serverWallet());
   }
+}
+
+TEST(Mailbox, whatEndedIsNotTaken) {
+  Mailbox box(only(PaymentCategory::FREE_DIAMOND, 5, 8'000));
+  box.openDetail();
+  box.run(10);
+  box.tap("Popup_Message_Contents/btnReceipt");
+  EXPECT_EQ(box.answerAll(), std::vector<std::string>{"Popup_Notice_1Btn"});
+  EXPECT_TRUE(Mailbox::IsListShown());
+  EXPECT_TRUE(MessageControl::DisplayList().empty());
+  EXPECT_FALSE(box.asked("takeAttachment"));
+}
+
+TEST(Mailbox, cardsNeedRoom) {
+  for (int held : {295, 296}) {
+    Mailbox box(only(PaymentCategory::CARD_PACK_NORMAL, 5));
+    UserControl::Me()->maxCardInvenCount = 300;
+    UserControl::Me()->cardInvenExpandCount = 0;
+    InventoryControl::Close();
+    for (int i = 0; i < held; ++i) InventoryControl::AddCardList({std::make_shared<CardItem>(Card{})});
+    box.tap("Popup_Message_List/btnReceipt");
+    auto popups = box.answerAll();
+    EXPECT_EQ(box.asked("takeAttachment"), held == 295);
+    EXPECT_EQ(popups == std::vector<std::string>{"Popup_Inventory_Full"}, held == 296);
+    EXPECT_TRUE(Mailbox::IsListShown());
+    InventoryControl::Close();
+  }
+}
+
+TEST(Mailbox, aMessageIsReceivedFromItsDetail) {
+  Mailbox box(only(PaymentCategory::FREE_DIAMOND, 5));
+  box.openDetail();
+  box.tap("Popup_Message_Contents/btnReceipt");
+  EXPECT_EQ(box.answerAll(), std::vector<std::string>{"Popup_Reward"});
+  EXPECT_TRUE(Mailbox::IsListShown()) << "the detail has closed";
+  EXPECT_TRUE(MessageControl::DisplayList().empty());
+  EXPECT_EQ(box.wallet(), box.serverWallet());
 }
