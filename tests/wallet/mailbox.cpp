@@ -1,7 +1,9 @@
 #include "app/overlays/loading_indicator.h"
 #include "cards/inventory_control.h"
+#include "net/time_control.h"
 #include "store/points/point_reward_control.h"
 #include "tests/support/signed_in_game.h"
+#include "wallet/mail/message_assist.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/mail/screens/message_contents_popup.h"
 #include "wallet/mail/screens/message_list_popup.h"
@@ -175,4 +177,48 @@ TEST(Mailbox, aMessageIsReceivedFromItsDetail) {
   EXPECT_TRUE(Mailbox::IsListShown()) << "the detail has closed";
   EXPECT_TRUE(MessageControl::DisplayList().empty());
   EXPECT_EQ(box.wallet(), box.serverWallet());
+}
+
+// What rows and the button of the gift for an advertisement say while time runs.
+TEST(Mailbox, timeLeft) {
+  using std::chrono::days, std::chrono::hours, std::chrono::minutes;
+  using Seconds = std::chrono::seconds;
+  struct Case {
+    TimeSpan left;
+    std::string row, gift;
+  } cases[] = {
+      {days(2) + hours(5),       "2d",     "5 hours"   },
+      {days(2) + minutes(7),     "2d",     "7 minutes" },
+      {hours(5) + minutes(3),    "5h 3m",  "5 hours"   },
+      {minutes(40) + Seconds(2), "40m 2s", "40 minutes"},
+      {Seconds(40),              "40s",    "0 minutes" },
+      {Seconds(0),               "",       "0 minutes" },
+      {Seconds(-90),             "",       "as before" },
+  };
+  Mailbox box;
+  MessageAssist::Close();  // nobody else writes on the button
+  auto list = Popup::Focused().as<MessageListPopup>();
+  for (auto& c : cases) {
+    DateTime now = TimeControl::CurrentTime();
+    auto params = std::make_shared<MessageListPopup::Params>(*list->GetParam<MessageListPopup::Params>());
+    auto row = std::make_shared<MessageItem::Params>(*params->itemParamsArray[0]);
+    row->daysText = "d", row->hoursText = "h", row->minutesText = "m", row->secondsText = "s";
+    row->isLimited = true;
+    row->expiredTime = now + c.left;
+    row->timeFunc = params->currentTimeFunc = [now] { return now; };
+    params->remainingTimeFunc = [&] { return now + c.left; };
+    params->isEnabled = true;
+    params->itemParamsArray = {row};
+    list->SetData(params);
+    box.run(0.1);
+    auto shown = list->list->object()->find("Container/0")->get<MessageItem>();
+    EXPECT_EQ(shown->remaining->activeSelf() ? shown->remainingTime->text : "", c.row);
+    EXPECT_EQ(shown->expired->object()->activeSelf(), c.row.empty());
+    EXPECT_EQ(shown->btnDetail->interactable(), !c.row.empty());
+    list->btnAd.SetText("as before");
+    list->RefreshAdButton(false, "now", "{0} hours", "{0} minutes");
+    EXPECT_EQ(list->btnAd.Text(), c.gift);
+    list->RefreshAdButton(true, "now", "{0} hours", "{0} minutes");
+    EXPECT_EQ(list->btnAd.Text(), "now");
+  }
 }
