@@ -58,17 +58,17 @@ bool isHiddenGame(World& world, int64_t music) {
 }
 
 void stageStart(World& world, Player& player, const Arguments& given, Answer& answer) {
-  if (isHiddenGame(world, given.number(0))) return begin(world, player, answer, {given.number(0), given.number(1)});
   auto setFreePlay = [&player](bool isFree) { player.state["game"]["hasFreePlay"] = isFree; };
   bool isPaidByAd = given.flag(3);
   if (!isPaidByAd) setFreePlay(false);  // the player chose to pay
-  if (!takeHeadphones(world, player, 1, answer)) return;
+  if (!isHiddenGame(world, given.number(0)) && !takeHeadphones(world, player, 1, answer)) return;
   setFreePlay(false);
   begin(world, player, answer, {given.number(0), given.number(1)});
 }
 
-void rehearsalStageStart(World& world, Player& player, const Arguments&, Answer& answer) {
-  if (takeHeadphones(world, player, 1, answer)) begin(world, player, answer, {});
+void rehearsalStageStart(World& world, Player& player, const Arguments& given, Answer& answer) {
+  if (isHiddenGame(world, given.number(0)) || takeHeadphones(world, player, 1, answer))
+    begin(world, player, answer, {});
 }
 
 int32_t commonValue(World& world, CommonCodes code, int32_t index) {

@@ -150,6 +150,8 @@ TEST(StageAndServer, hiddenGamesAreFree) {
     EXPECT_EQ(UserControl::Headphone(), held);
     EXPECT_EQ(game.wallet(), game.serverWallet());
   }
+  SelectedRehearsal.Set(Rehearsal::REHEARSAL);
+  EXPECT_EQ(game.start(), 1000);
   SelectedHiddenGame = nullptr;
 }
 
