@@ -117,6 +117,12 @@ bool keepClear(Player& player, const Clear& clear, int64_t now) {
   if (!isThisMonth || numberOf(song["highscore"]) < clear.score) {
     song["highscore"] = clear.score;
     song["updatedAt"] = now;
+    song["seasonCode"] = clear.season;
+  }
+  if (clear.season != -1 && numberOf(song["worldRecordHighscore"]) < clear.score) {
+    song["worldRecordHighscore"] = clear.score;
+    song["worldrecordUpdatedAt"] = now;
+    song["seasonCode"] = clear.season;
   }
 
   bool isFirst = std::ranges::all_of(grades, [&](auto grade) { return std::as_const(song)[grade].isNull(); });

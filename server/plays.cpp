@@ -151,6 +151,13 @@ int starsFor(World& world, const Played& p, const Json& music, int64_t difficult
   return 0;
 }
 
+int64_t worldRecordSeason(World& world) {
+  for (auto& row : world.content.rows("WorldRecordData"))
+    if (numberOf(row["startAt"]) <= world.now() && world.now() <= numberOf(row["endAt"], INT64_MAX))
+      return numberOf(row["seasonCode"]);
+  return -1;
+}
+
 void append(Json::Array& list, Json::Array more) {
   list.insert(list.end(), std::move_iterator(more.begin()), std::move_iterator(more.end()));
 }
@@ -202,7 +209,12 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
   };
 
   bool isAllSuperPerfect = played.superPerfect > 0 && played.miss + played.good + played.perfect == 0;
-  Clear clear{music, difficulty, played.score, starsFor(world, played, play["musicID"], difficulty), isAllSuperPerfect};
+  Clear clear{music,
+              difficulty,
+              played.score,
+              starsFor(world, played, play["musicID"], difficulty),
+              isAllSuperPerfect,
+              worldRecordSeason(world)};
   countForWeek(player, music, played.score, world.now());
   if (keepClear(player, clear, world.now())) offerCard(world, player, answer);
 }

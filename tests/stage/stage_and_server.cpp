@@ -284,6 +284,7 @@ TEST(StageAndServer, aClearPays) {
   ASSERT_TRUE(game.runUntil([&] { return result.has_value(); }));
   EXPECT_EQ(GetMusicStarCount(1, Difficult::HARD), 3);
   EXPECT_EQ(GetRecord(1)->highscore, 9000);
+  EXPECT_EQ(GetRecord(1)->worldRecordHighscore, 9000);
   EXPECT_TRUE(IsAllSuperPerfectCleared(SelectedMusic(), Difficult::HARD));
 }
 
