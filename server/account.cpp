@@ -256,10 +256,16 @@ Handlers profiles{[](World& world) {
   world.on("Account", "changeProfileImage",
            [](Player& player, const Arguments& given, Answer&) { player.user["profileImage"] = given.number(0); });
   world.on("Account", "buyProfileImage", [](Player& player, const Arguments& given, Answer&) {
-    player.list("account", "images").push_back(given.number(0));
+    player.list("profiles", "owned")
+        .push_back(Json::Object{
+            {"profileCode", given.number(0)}
+    });
   });
-  world.on("Account", "getBuyProfileImage",
-           [](Player& player, const Arguments&, Answer& answer) { answer.result = player.list("account", "images"); });
+  world.on("Account", "getBuyProfileImage", [](Player& player, const Arguments&, Answer& answer) {
+    Json::Array codes;  // bought ones and gifts
+    for (auto& owned : player.list("profiles", "owned")) codes.push_back(owned["profileCode"]);
+    answer.result = std::move(codes);
+  });
   world.on("Account", "getMyInfo", [&](Player&, const Arguments& given, Answer& answer) {
     auto shown = world.players.find(given.number(0));
     if (!shown) return answer.refuse(NoSuchPlayer);

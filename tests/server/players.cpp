@@ -1,5 +1,7 @@
 #include <fstream>
 
+#include "net/enums.h"
+#include "server/grant.h"
 #include "tests/server/caller.h"
 #include "tests/support/test.h"
 
@@ -230,4 +232,15 @@ TEST(StandinPlayers, purchasesAndMail) {
   EXPECT_EQ(caller.ask("PostBox.delete", {2}), "1000 null");
   EXPECT_EQ(caller.ask("PostBox.getMessageList"), "1000 []");
   EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeDiamond"), "350");
+}
+
+TEST(StandinPlayers, picturesOfGiftsStay) {
+  Caller caller;
+  caller.signIn("Ari");
+  caller.server.run([&](standin::World& world) {
+    standin::Answer answer;
+    standin::grant(world, *world.players.find(caller.id), {int64_t(PaymentCategory::PROFILE), 1, "5"}, "", answer);
+  });
+  EXPECT_EQ(caller.ask("Account.buyProfileImage", {7}, {.ignoresAsset = true}), "1000 null");
+  EXPECT_EQ(caller.ask("Account.getBuyProfileImage", {}, {.ignoresAsset = true}), "1000 [5,7]");
 }
