@@ -244,3 +244,19 @@ TEST(StandinPlayers, picturesOfGiftsStay) {
   EXPECT_EQ(caller.ask("Account.buyProfileImage", {7}, {.ignoresAsset = true}), "1000 null");
   EXPECT_EQ(caller.ask("Account.getBuyProfileImage", {}, {.ignoresAsset = true}), "1000 [5,7]");
 }
+
+TEST(StandinPlayers, statisticsAndContents) {
+  Caller caller;
+  caller.signIn("Ari");
+  EXPECT_EQ(caller.ask("Account.setStatistics", {0, "12", 500}), "1000 null");
+  EXPECT_EQ(caller.ask("Account.setStatistics", {0, "34", 600}), "1000 null");
+  auto statistics = caller.call("Account.getStatistics", {caller.id, caller.token, caller.id})["result"];
+  ASSERT_EQ(statistics.as<Json::Array>()->size(), 1u);
+  EXPECT_EQ(valueOf(statistics.as<Json::Array>()->at(0), "target"), R"("34")");
+  EXPECT_EQ(caller.ask("Account.getStatistics", {999'999}), "-5002 null");
+
+  auto content = R"({"contentsCode":4,"type":1,"status":2,"tabCode":0})"s;
+  EXPECT_EQ(caller.ask("Account.unlockUserMusicContents", {4, 1}), "1000 " + content);
+  EXPECT_EQ(caller.ask("Account.unlockUserMusicContents", {4, 1}), "1000 " + content);
+  EXPECT_EQ(caller.ask("Account.getUserMusicContentsStatus"), "1000 [" + content + "]");
+}
