@@ -9,11 +9,12 @@ constexpr size_t songsThatCount = 5;
 constexpr int64_t lowestClass = 0;
 
 // Others of the player's room, for whom it is worth playing on.
-constexpr struct {
+struct Rival {
   int64_t objectID;
   std::string_view name;
   int64_t score;
-} rivals[] = {
+};
+constexpr Rival rivals[] = {
     {1, "Juno",  60'000},
     {2, "Mika",  25'000},
     {3, "Timon", 5'000 },
@@ -79,20 +80,36 @@ Json weeklyRow(Json person, const Json::Array& scores, int64_t now) {
   return person;
 }
 
+Json weeklyRow(Player& player, int64_t now) {
+  return weeklyRow(personOf(player), scoresOf(player, "weeklyLeague", now), now);
+}
+Json weeklyRow(const Rival& rival, int64_t now) {
+  Json::Array scores;
+  count(scores, 1, rival.score, now);
+  return weeklyRow(personOf(rival.objectID, rival.name), scores, now);
+}
+
 void rankWeek(World& world, Player& player, Answer& answer) {
   auto now = world.now();
-  Json::Array rows{weeklyRow(personOf(player), scoresOf(player, "weeklyLeague", now), now)};
-  for (auto& rival : rivals) {
-    Json::Array scores;
-    count(scores, 1, rival.score, now);
-    rows.push_back(weeklyRow(personOf(rival.objectID, rival.name), scores, now));
-  }
+  Json::Array rows{weeklyRow(player, now)};
+  for (auto& rival : rivals) rows.push_back(weeklyRow(rival, now));
   answer.result = Json::Object{
       {"leagueClass", lowestClass},
       {"lastWeekAverage", Json::Array(15, Json(10'000))},
       {"endAt", (weekAndDay(now).first + 1) * 7 * dayMs + mondayMs - aheadMs},
       {"ranking", std::move(rows)}
   };
+}
+
+// Somebody's place, for whoever looks at that player.
+void showPlace(World& world, int64_t objectID, Answer& answer) {
+  constexpr int noSuchPlayer = -5002;
+  auto player = world.players.find(objectID);
+  auto rival = std::ranges::find(rivals, objectID, &Rival::objectID);
+  if (!player && rival == std::end(rivals)) return answer.refuse(noSuchPlayer);
+  auto row = player ? weeklyRow(*player, world.now()) : weeklyRow(*rival, world.now());
+  row["leagueClass"] = lowestClass;
+  answer.result["leagueInfo"] = std::move(row);
 }
 
 void rankVimbrel(World& world, Player& player, Answer& answer) {
@@ -127,6 +144,8 @@ void rankVimbrel(World& world, Player& player, Answer& answer) {
 Handlers leagues{[](World& world) {
   world.on("LeagueWeekly", "getRank",
            [&world](Player& player, const Arguments&, Answer& answer) { rankWeek(world, player, answer); });
+  world.on("Game", "getUserInfo",
+           [&world](Player&, const Arguments& given, Answer& answer) { showPlace(world, given.number(0), answer); });
   world.on("StarLeague", "getRank",
            [&world](Player& player, const Arguments&, Answer& answer) { rankVimbrel(world, player, answer); });
 }};

@@ -260,3 +260,15 @@ TEST(StandinPlayers, statisticsAndContents) {
   EXPECT_EQ(caller.ask("Account.unlockUserMusicContents", {4, 1}), "1000 " + content);
   EXPECT_EQ(caller.ask("Account.getUserMusicContentsStatus"), "1000 [" + content + "]");
 }
+
+TEST(StandinPlayers, placesOfOthers) {
+  Caller caller;
+  caller.signIn("Ari");
+  auto nameOf = [&](int64_t objectID) {
+    return valueOf(caller.call("Game.getUserInfo", {caller.id, caller.token, objectID})["result"]["leagueInfo"],
+                   "nickname");
+  };
+  EXPECT_EQ(nameOf(caller.id), R"("Ari")");
+  EXPECT_EQ(nameOf(1), R"("Juno")");  // of the demo
+  EXPECT_EQ(caller.ask("Game.getUserInfo", {999'999}), "-5002 null");
+}
