@@ -4,19 +4,23 @@
 
 namespace {
 
-int32_t screen = 0;  // the one that shares now; answers to earlier ones are dropped
+using Target = IShareKit::Target;
 
-void Share(IShareKit::Target target, const Shared<Texture>& picture, const std::string& text,
+int32_t screen = 0;  // the one that shares now
+
+// These may stay open for as long as the player likes. The others answer soon, and somebody may wait for them with the
+// loading sign up.
+bool EndsWithScreen(Target target) { return target == Target::Sheet || target == Target::Instagram; }
+
+void Share(Target target, const Shared<Texture>& picture, const std::string& text,
            QuarvShareControl::Callback callback) {
-  ShareKit().Share(target, picture, text, [callback = std::move(callback), asked = screen](ShareResult result) {
+  ShareKit().Share(target, picture, text, [=, asked = screen](ShareResult result) {
     CheckResult(result);
-    if (callback && asked == screen) callback(result);
+    if (callback && (asked == screen || !EndsWithScreen(target))) callback(result);
   });
 }
 
 }  // namespace
-
-using Target = IShareKit::Target;
 
 void QuarvShareControl::SystemSharingDialog(const Shared<Texture>& picture, Callback callback) {
   Share(Target::Sheet, picture, "", std::move(callback));

@@ -12,7 +12,7 @@ class QuarvShareControl {
   static void ShareToTwitter(const Shared<Texture>&, const std::string& text, Callback);
   static void ShareToInstagram(const Shared<Texture>&, Callback);
   static void SaveImage(const Shared<Texture>&, const std::string& name, Callback);  // in the gallery
-  static void Clear();  // the screen that shared closes: its answers aren't wanted any more
+  static void Clear();  // the screen that shared closes: the share sheet and Instagram don't answer any more
 
   static constexpr int32_t ERROR_CODE_NOT_INSTALLED_INSTAGRAM = 1;
   static constexpr int32_t ERROR_CODE_PH_PHOTOS_ERROR_DOMAIN = 3311;

@@ -11,8 +11,7 @@ std::vector<Shared<ShareHashtagData>> campaigns;  // that ran when the contents 
 const ContentControl control{"ShareHashtagControl", &ShareHashtagControl::Open, &ShareHashtagControl::Close};
 
 bool IsDisplayed(const ShareHashtagData& campaign) {
-  TimeSpan remaining;
-  return TimeControl::WithinPeriod(campaign.timeStartAt.value_or(0), campaign.timeEndAt.value_or(0), remaining);
+  return TypeUtility::ToTerm(campaign, 0, 0).Contains(TimeControl::CurrentTime());
 }
 
 // Of those that run, the one that began last; of equal ones the later.
