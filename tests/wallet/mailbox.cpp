@@ -222,3 +222,16 @@ TEST(Mailbox, timeLeft) {
     EXPECT_EQ(list->btnAd.Text(), "now");
   }
 }
+
+TEST(Mailbox, timeRunsOnAfterAnEmptyTab) {
+  Mailbox box(only(PaymentCategory::FREE_DIAMOND, 5, 50'000));
+  auto list = Popup::Focused().as<MessageListPopup>();
+  auto row = [&] { return list->list->object()->find("Container/0")->get<MessageItem>(); };
+  box.tap("Popup_Message_List/select");
+  box.run(0.5);
+  box.tap("Popup_Message_List/all");
+  box.run(0.5);
+  auto before = row()->remainingTime->text;
+  box.run(3);
+  EXPECT_NE(row()->remainingTime->text, before);
+}

@@ -98,7 +98,6 @@ void MessageListPopup::SetData(Shared<Params> params) {
   ButtonCache(btnAllReceipt).SetText(params->receiptText);
   FillRows(*params);
   SetShown(emptyBase, dataList_.empty());
-  SetShown(list->object(), !dataList_.empty());
   bool canReceive = currentTab_ == CurrentTabType::ALL && params->isReceipt;
   SetShown(btnAllReceipt, canReceive);
   if (noticeText) SetShown(noticeText->object(), !canReceive);
@@ -110,6 +109,7 @@ void MessageListPopup::FillRows(const Params& params) {
   for (auto& row : params.itemParamsArray)
     if (currentTab_ == CurrentTabType::ALL || (row->paymentcat && IsCardSelect(*row->paymentcat)))
       dataList_.push_back(row);
+  SetShown(list->object(), !dataList_.empty());  // first: the time of a row doesn't run in a hidden list
   list->Reload();
   list->SetScrollPosition(position);
   ShowArrows();
