@@ -1,6 +1,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "cards/inventory_control.h"
 #include "net/time_control.h"
+#include "settings/server_notice_control.h"
 #include "store/points/point_reward_control.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/mail/message_assist.h"
@@ -234,4 +235,16 @@ TEST(Mailbox, timeRunsOnAfterAnEmptyTab) {
   auto before = row()->remainingTime->text;
   box.run(3);
   EXPECT_NE(row()->remainingTime->text, before);
+}
+
+TEST(Mailbox, aReplyWithoutNoticesLeavesThemAsTheyAre) {
+  SignedInGame game;
+  ServerNoticeControl::SetServerNoticeVersion(7);
+  game.server.fault("PostBox.pullNoticeMessage", "code 1000", 1);
+  std::optional<int32_t> result;
+  MessageControl::GetMessageList(true, [&](int32_t code) { result = code; });
+  game.runUntil([&] { return result.has_value(); });
+  EXPECT_EQ(result, 1000);
+  EXPECT_EQ(ServerNoticeControl::ServerNoticeVersion(), 7);
+  ServerNoticeControl::SetServerNoticeVersion(0);
 }
