@@ -63,6 +63,53 @@ TEST(RewardLists, areSortedByTagAndKind) {
   EXPECT_EQ(ProvideControl::FindProvide("all")->FreeRhythmPoint, 150);
 }
 
+// Packs with a picture are opened one by one; the cards of the others lie on one sheet.
+TEST(RewardLists, cardsArePacksOrSheets) {
+  SignedInGame game;
+  auto cards = [](int first, int cardID, int count) {
+    Json::Array list;
+    for (int i = 0; i < count; ++i)
+      list.push_back(Json::Object{
+          {"objectID", first + i},
+          {"cardID",   cardID   },
+          {"grade",    3        }
+      });
+    return Json(list);
+  };
+  auto list = ProvideControl::CreateList(
+      {reward("", CARD_PACK_NORMAL, 1, cards(1, 1, 1)),  // has a picture
+       reward("", CARD_PACK_NORMAL, 1, cards(2, 1, 1)), reward("", CARD_PACK_PRISM, 7, cards(10, 1, 7)),  // has none
+       reward("", CARD_PACK_PRISM_5, 7, cards(20, 1, 7)), reward("", CARD_PACK_SPECIAL, 2, cards(30, 1, 2)),
+       reward("", CARD_PACK_1_R, 1, cards(40, 1, 1)), reward("", CARD_PACK_MATERIAL, 2, cards(50, 5, 2)),
+       reward("", CARD_PACK_MATERIAL, 3, cards(60, 5, 3)), reward("", CARD_PACK_MATERIAL, 1, cards(70, 6, 1))});
+  ProvideControl::Clear();
+  ProvideControl::AddRewards(list, "");
+  auto sum = ProvideControl::FindProvide("all");
+  ASSERT_TRUE(sum);
+  EXPECT_EQ(sum->CardPack.size(), 2u);
+  ASSERT_EQ(sum->PremiumCardSheet.size(), 1u);
+  EXPECT_EQ(sum->PremiumCardSheet[0].CardItems.size(), 14u);
+  EXPECT_EQ(sum->PremiumCardSheet[0].PaymentCat, CARD_PACK_PRISM) << "as the first";
+  ASSERT_EQ(sum->SpecialCardSheet.size(), 1u);
+  EXPECT_EQ(sum->SpecialCardSheet[0].CardItems.size(), 3u);
+  EXPECT_EQ(sum->SpecialCardSheet[0].CardRawProductName, "Card_1_S");
+  EXPECT_EQ(sum->GetAllCardItems().size(), 19u);
+  EXPECT_EQ(sum->MaterialCardSheet.size(), 2u) << "one for each kind of card";
+  EXPECT_EQ(sum->MaterialCardInfoSheet[5].count, 5);
+  EXPECT_EQ(sum->MaterialCard, 1);
+}
+
+// Diamonds in place of something are this player's, also when nobody has shown them yet.
+TEST(RewardLists, nothingIsLeftForTheNextPlayer) {
+  SignedInGame game;
+  ProvideControl::AddDuplicateProfileCodes({1});
+  ProvideControl::AddRewards(ProvideControl::CreateList({reward("duplicateItemReward", FREE_DIAMOND, 10)}), "");
+  ASSERT_EQ(ProvideControl::DuplicateRewardQuantity(), 10);
+  game.signIn();
+  EXPECT_EQ(ProvideControl::DuplicateRewardQuantity(), 0);
+  EXPECT_TRUE(ProvideControl::DuplicateRewardString().empty());
+}
+
 // What the player had already is shown, and its diamonds come at the end of all popups.
 TEST(RewardLists, duplicatesBecomeDiamonds) {
   SignedInGame game;

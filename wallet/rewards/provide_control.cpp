@@ -25,12 +25,9 @@ ProvideState provideState;
 void ProvideControl::Open() {
   Close();
   provideState.isOpened = true;
-  provideState.isUsing = false;
 }
 void ProvideControl::Close() {
-  provideState.isOpened = false;
-  provideState.ProvideList.clear();
-  provideState.ViewQueue.clear();
+  if (provideState.isOpened) provideState = {};  // else keeps what a sign-in has told of duplicates
 }
 void ProvideControl::Clear() {
   if (!provideState.isOpened) return;
