@@ -1,6 +1,11 @@
 #include "app/overlays/loading_indicator.h"
+#include "app/popups/notices/feature.h"
+#include "app/texts/locale.h"
 #include "cards/inventory_control.h"
 #include "data/records/all.h"
+#include "lobby/backgrounds/my_lobby_control.h"
+#include "lobby/profile/profile_control.h"
+#include "net/ports.h"
 #include "specialstores/artist_pack_data_control.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/rewards/provide_control.h"
@@ -53,9 +58,9 @@ struct Sequence : SignedInGame {
   }
 };
 
-template <class Row>
+template <class Row, class Code = int16_t>
 Shared<Row> firstRow() {
-  for (auto row : Storage<int16_t, Row>::Values()) return row;
+  for (auto row : Storage<Code, Row>::Values()) return row;
   throw std::logic_error("the demo has no such row");
 }
 
@@ -211,4 +216,45 @@ TEST(RewardSequence, rhythmPointsCountUp) {
   game.tap("Popup_Reward/btnOk");
   EXPECT_TRUE(game.runUntil([&] { return !game.answers.empty(); }));
   EXPECT_EQ(UserControl::RhythmPoint(), before + 180);
+}
+
+// The server names what the player has already, then gives diamonds for it.
+TEST(RewardSequence, duplicatesAreShownAndNamed) {
+  Sequence game;
+  auto profile = firstRow<ProfileData, int32_t>();
+  auto background = firstRow<LobbyBgStoreData>()->lobbyBgID;
+  NetPorts::AddDuplicateProfileCodes({int32_t(profile->code32)});
+  NetPorts::AddDuplicateBgCodes({background});
+  RecentProvide instead;
+  instead.tag = "duplicateItemReward";
+  instead.item = FREE_DIAMOND;
+  instead.quantity = 20;
+  int32_t before = UserControl::Diamond();
+  game.open(ProvideControl::CreateList({instead}));
+
+  auto popup = game.next();
+  ASSERT_EQ(Sequence::nameOf(popup), "reward 9");
+  EXPECT_EQ(popup.as<RewardPopup>()->profileText->text, LocaleControl::GetString(186001007));
+  game.tap("Popup_Reward/btnOk");
+  EXPECT_EQ(Sequence::nameOf(game.next()), "reward 14");
+  game.tap("Popup_Reward/btnOk");
+  ASSERT_EQ(Sequence::nameOf(game.next()), "Popup_Reward_Sub");
+  auto screen = game.dump("Popup_Reward_Sub");
+  EXPECT_NE(screen.find("+20"), screen.npos);
+  for (auto& name :
+       {LobbyBgDataControl::Find(background)->ItemName, ProfileControl::Find(int32_t(profile->code32))->Name()})
+    EXPECT_NE(screen.find(name), screen.npos) << name << " in " << screen;
+  EXPECT_EQ(UserControl::Diamond(), before);
+  game.tap("Popup_Reward_Sub/btnOk");
+  EXPECT_EQ(game.answers, std::vector{false});
+  EXPECT_EQ(UserControl::Diamond(), before + 20);
+}
+
+// A ticket of an event is asked about by its picture and name.
+TEST(RewardSequence, anEventTicketHasNoAmount) {
+  Sequence game;
+  ViewControl::ConfirmEventSelectCardPopup(1, {});
+  ASSERT_TRUE(game.next());
+  auto screen = game.dump("Popup_Reward");
+  EXPECT_EQ(screen.find("+0"), screen.npos) << screen;
 }

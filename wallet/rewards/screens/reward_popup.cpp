@@ -22,7 +22,8 @@ bool Offers(RewardPopupType type) {  // to use it at once, when it comes from th
 }
 bool HasClip(RewardPopupType type) { return type <= RewardPopupType::Profile; }
 bool HasPlainAmount(RewardPopupType type) {
-  return type != RewardPopupType::Unlock && type != RewardPopupType::Profile && type != RewardPopupType::RhythmPoint;
+  using enum RewardPopupType;
+  return type != Unlock && type != Profile && type != RhythmPoint && type != EventSelectCard;
 }
 
 void SetText(const Ref<Label>& label, const std::string& text) {
@@ -73,6 +74,7 @@ void RewardPopup::Fill(const Params& params) {
       break;
     case SelectCard:
     case MaterialCard:
+      itemImage->setEnabled(false);  // it may still show the ticket before
       if (params.itemPath) WWWManaged::SetCdnTexture(itemImage, params.itemPath, nullptr, {}, false);
       break;
     case Profile:
