@@ -8,6 +8,7 @@
 #include "net/ports.h"
 #include "specialstores/artist_pack_data_control.h"
 #include "tests/support/signed_in_game.h"
+#include "wallet/mail/message_control.h"
 #include "wallet/rewards/provide_control.h"
 #include "wallet/rewards/screens/reward_popup.h"
 #include "wallet/user_items.h"
@@ -186,6 +187,24 @@ TEST(RewardSequence, whatIsUsedAtOnceCounts) {
   EXPECT_EQ(game.answers, std::vector{true});
   EXPECT_EQ(UserControl::ThemeChanger(), before + 2);
   EXPECT_FALSE(LoadingIndicator::IsActive());
+}
+
+// A link can lead away while a notice is open.
+TEST(RewardSequence, goesOnInTheNextScene) {
+  Sequence game;
+  int32_t before = UserControl::Diamond();
+  MessageControl::SetIsNewInventoryFullMessage(true);
+  game.open(listOf({
+      {FREE_DIAMOND, 4, ""}
+  }));
+  ASSERT_EQ(Sequence::nameOf(game.next()), "Popup_Inventory_Full");
+  game.openScene(SceneControl::SCENE_TYPE::Inventory);
+  auto popup = game.next();
+  ASSERT_TRUE(popup);
+  EXPECT_EQ(Sequence::nameOf(popup), "reward 0");
+  game.tap("Popup_Reward/btnOk");
+  EXPECT_EQ(game.answers, std::vector{false});
+  EXPECT_EQ(UserControl::Diamond(), before + 4);
 }
 
 TEST(RewardSequence, rhythmPointsCountUp) {

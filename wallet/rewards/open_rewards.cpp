@@ -34,16 +34,15 @@ namespace {
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-// What a popup shows is the player's, also when the popup goes with its scene and answers nobody.
-std::function<void()> ClosedOrGone(std::function<void()> done) {
-  std::shared_ptr<void> popup(nullptr, [done](void*) { App::runOnMain(done); });
-  return [done, popup] { done(); };
+Task TellInNextScene(std::function<void()> done) {
+  while (SceneControl::IsSceneChanging()) co_await endOfFrame();
+  done();
 }
 
-Task Closed(std::string popup, Shared<PopupParams> params) {
-  co_await answered<>(
-      [&](auto done) { ViewControl::OpenPopup(popup, params, ViewControl::Telling(ClosedOrGone(done))); });
-  while (SceneControl::IsSceneChanging()) co_await endOfFrame();  // the next popup belongs to the new scene
+answered<> Closed(std::string popup, Shared<PopupParams> params) {
+  return answered<>([popup = std::move(popup), params = std::move(params)](auto done) {
+    ViewControl::OpenPopup(popup, params, ViewControl::Telling(ClosedOrGone(done)));
+  });
 }
 
 Shared<RewardPopupParams> RewardOf(const ProvideParam& param, RewardPopupType type, int32_t value) {
@@ -318,7 +317,7 @@ Task ShowTierPoints(Shared<Provide> sum) {
   if (sum->TierPoint < 1) co_return;
   auto pass = sum->StarPassID ? StarPassControl::GetDisplayData(*sum->StarPassID) : nullptr;
   if (!pass) {
-    co_await answered<>([](auto done) { StarPassAssist::OpenPopup_StarPassPeriod(done); });
+    co_await answered<>([](auto done) { StarPassAssist::OpenPopup_StarPassPeriod(ClosedOrGone(done)); });
     co_return;
   }
   auto params = std::make_shared<RewardPopupParams>();
@@ -330,7 +329,7 @@ Task ShowTierPoints(Shared<Provide> sum) {
   co_await Closed("Custom/Popup_Reward", params);
   if (sum->PrevTierLevel >= pass->CurrentStarPassTier()) co_return;
   auto tier = std::to_string(pass->CurrentStarPassTier());
-  co_await answered<>([&](auto done) { ViewControl::StarPassTierBuyReward(tier, tier, done); });
+  co_await answered<>([&](auto done) { ViewControl::StarPassTierBuyReward(tier, tier, ClosedOrGone(done)); });
 }
 
 // --- Choices.
@@ -517,7 +516,7 @@ Task ShowAll(std::string tag) {
       queue.pop_front();
       co_await Show(sum, std::move(param), tag);
     } else if (Client::exceedMaxCardInventory) {
-      co_await answered<>([](auto done) { ViewControl::OpenInventoryFullPopup(done); });
+      co_await answered<>([](auto done) { ViewControl::OpenInventoryFullPopup(ClosedOrGone(done)); });
       MessageControl::SetIsNewInventoryFullMessage(false);
     } else {
       queue.clear();
@@ -529,6 +528,12 @@ Task ShowAll(std::string tag) {
 }
 
 }  // namespace
+
+std::function<void()> ClosedOrGone(std::function<void()> done) {
+  std::shared_ptr<void> popup(
+      nullptr, [done](void*) { App::runOnMain([done] { CoroutineTaskManager::AddTask(TellInNextScene(done)); }); });
+  return [done, popup] { done(); };
+}
 
 answered<> Preloaded(AssetControl::DownloadPaths paths) {
   return answered<>([paths = std::move(paths)](auto done) {

@@ -17,6 +17,9 @@ extern ProvideState provideState;
 
 // The steps of the sequence that lie in files of their own.
 Task ShowCards(Shared<Provide>, ProvideParam, std::string tag);
+// For the callback of a popup. One that goes with its scene answers nobody: then `done` is called in the next scene, as
+// what it showed is the player's all the same. Only the first call counts.
+std::function<void()> ClosedOrGone(std::function<void()> done);
 answered<> Preloaded(AssetControl::DownloadPaths);  // under the loading indicator
 
 // The accumulators' key for a tag.
