@@ -277,3 +277,58 @@ TEST(RewardSequence, anEventTicketHasNoAmount) {
   auto screen = game.dump("Popup_Reward");
   EXPECT_EQ(screen.find("+0"), screen.npos) << screen;
 }
+
+// What each kind shows when it comes from the store, one after the other in the same popup.
+TEST(RewardPopup, kinds) {
+  SignedInGame game;
+  struct Case {
+    RewardPopupType type;
+    std::string part, amount;
+    bool isUsable = false;
+  };
+  using enum RewardPopupType;
+  const Case cases[] = {
+      {Diamond, "diamond", "+1,234"},
+      {RhythmPoint, "rhythmPoint", "+1,234"},
+      {Headphone, "headphone", "+1,234"},
+      {Unlock, "unlock", ""},
+      {QuarvCoin, "quarvCoin", "+1,234"},
+      {ThemeChanger, "themeChanger", "+1,234", true},
+      {SelectCard, "ticket", "+1,234", true},
+      {MaterialCard, "ticket", "+1,234", true},
+      {JumpUpTicket, "jumpUpTicket", "+1,234"},
+      {Profile, "profiles", ""},
+      {Sound, "liveTheme", ""},
+      {Video, "liveTheme", ""},
+      {MyLobby, "myLobby", ""},
+      {StarPass_Tier, "starPass", ""},
+      {TierPoint, "starPass", ""},
+      {ArtistPack, "artistPack", "", true},
+      {ArtistPackPackage, "artistPackPackage", ""},
+      {EventSelectCard, "eventSelectCard", "", true},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.part);
+    auto params = std::make_shared<RewardPopupParams>();
+    params->type = c.type;
+    params->value = 1234;
+    params->message = "Artist/Pack/more";
+    params->btnOkText = params->btnCancelText = params->btnUseText = "text";
+    params->isStore = true;
+    params->profileList.resize(7);
+    auto popup = ViewControl::OpenPopup("Custom/Popup_Reward", params).as<RewardPopup>();
+    ASSERT_TRUE(popup);
+    game.run(0.5);
+    std::set<std::string> parts;
+    for (auto& block : popup->blocks)
+      if (block.part && block.part.gameObject->activeInHierarchy()) parts.insert(block.part.gameObject->name);
+    EXPECT_EQ(parts, std::set{c.part});
+    if (auto& label = popup->blocks[size_t(c.type)].amount) EXPECT_EQ(label->text, c.amount);
+    EXPECT_EQ(popup->BtnUseVisible(), c.isUsable);
+    EXPECT_EQ(popup->btnOk.gameObject->activeSelf(), !c.isUsable);
+    EXPECT_TRUE(popup->btnOk.Interactable());
+    if (c.type == Profile) EXPECT_EQ(popup->gridLayout->columns, 4);
+    if (c.type == ArtistPack) EXPECT_EQ(popup->artistPackText->text + popup->artistPackSecondText->text, "ArtistPack");
+    popup->OnOk();
+  }
+}
