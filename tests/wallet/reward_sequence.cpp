@@ -223,6 +223,7 @@ TEST(RewardSequence, rhythmPointsCountUp) {
       game.runUntil([&] { return popup = Popup::Focused().as<RewardPopup>(), popup && !popup->btnOk.Interactable(); }));
   auto amount = [&] { return std::stoi(popup->blocks[1].amount->text); };
   EXPECT_LT(amount(), 110);
+  EXPECT_NE(game.dump("Popup_Reward").find("×4"), std::string::npos);
   game.run(0.35);
   EXPECT_NEAR(amount(), 140, 8);
   game.back();

@@ -126,6 +126,7 @@ void RewardPopup::ShowBonuses(const Params& params) {
     EngineExtension::ForcePlay(bonusAnim.animation, true);
     SetText(bonusBurningTime, isBurning ? params.burningTime.text : "");
     SetText(bonusComeback, isBack ? params.comeback.text : "");
+    SetText(bonusFactor, isBurning && isBack ? "×4" : "×2");
     bonusImage->sprite = bonusSprites->GetSprite(isBurning && isBack ? 1 : 0);
   }
   leagueBonus->setActive(params.leagueBonus.isValid);

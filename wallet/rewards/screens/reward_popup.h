@@ -36,7 +36,7 @@ class RewardPopup : public Popup {
   std::vector<Shared<Clip>> bonusClips;  // all, burning time, comeback
   Ref<Image> bonusImage, classIcon;
   Ref<SpritesComponent> bonusSprites, classSprites;  // ×2 and ×4; the classes of the league
-  Ref<Label> bonusBurningTime, bonusComeback, leagueBonusText, leagueBonusPoint, anniversaryBonus;
+  Ref<Label> bonusFactor, bonusBurningTime, bonusComeback, leagueBonusText, leagueBonusPoint, anniversaryBonus;
   Ref<Object> leagueBonus;
   float bonusTime = 0.7f;  // seconds in which the amount grows
 
@@ -56,10 +56,11 @@ class RewardPopup : public Popup {
   Ref<EventSelectCardRewardItem> eventSelectCardView;
 
   FIELDS(RewardPopup, Popup, blocks, itemImage, btnUse, btnAdDiamond, btnAdRhythm, bonusAnim, bonusClips, bonusImage,
-         classIcon, bonusSprites, classSprites, bonusBurningTime, bonusComeback, leagueBonusText, leagueBonusPoint,
-         anniversaryBonus, leagueBonus, bonusTime, profileItemType, gridLayout, profileText, starPassTier,
-         starPassPoint, starPassCurrentTier, starPassUpCountTier, liveThemeView, myLobbyView, artistPackImage,
-         artistPackText, artistPackSecondText, artistPackPackageView, eventSelectCardView, OnClickAdRhythm)
+         classIcon, bonusSprites, classSprites, bonusFactor, bonusBurningTime, bonusComeback, leagueBonusText,
+         leagueBonusPoint, anniversaryBonus, leagueBonus, bonusTime, profileItemType, gridLayout, profileText,
+         starPassTier, starPassPoint, starPassCurrentTier, starPassUpCountTier, liveThemeView, myLobbyView,
+         artistPackImage, artistPackText, artistPackSecondText, artistPackPackageView, eventSelectCardView,
+         OnClickAdRhythm)
 
  private:
   std::vector<Ref<Object>> profiles_;
