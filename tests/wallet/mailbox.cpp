@@ -1,13 +1,17 @@
 #include "app/overlays/loading_indicator.h"
 #include "cards/inventory_control.h"
+#include "device/ads/ad_control.h"
+#include "device/ads/rewarded_ads.h"
 #include "net/time_control.h"
 #include "settings/server_notice_control.h"
 #include "store/points/point_reward_control.h"
 #include "tests/support/signed_in_game.h"
+#include "ui/engine_extension.h"
 #include "wallet/mail/message_assist.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/mail/screens/message_contents_popup.h"
 #include "wallet/mail/screens/message_list_popup.h"
+#include "wallet/user_profile.h"
 
 // The mailbox as the player uses it: from the top bar, by taps.
 
@@ -17,13 +21,19 @@ struct Mailbox : SignedInGame {
   using Prepare = std::function<void(standin::Player&, standin::World&)>;
   explicit Mailbox(const Prepare& prepare = {}) {
     if (prepare) player(prepare);
+    bool areAdsKnown = false;
+    ADControl::GetAdminInfo([&](int32_t) { areAdsKnown = true; });
+    runUntil([&] { return areAdsKnown; });
     openScene(SCENE_TYPE::Inventory);  // the lobby's stand-in locks the bar
     tap("TopView/moreButton");
     run(0.5);
     tap("TopView/messageButton");
     runUntil(&IsListShown);
   }
-  static bool IsListShown() { return Popup::Focused().as<MessageListPopup>() && !LoadingIndicator::IsActive(); }
+  static bool IsListShown() {
+    auto list = Popup::Focused().as<MessageListPopup>();
+    return list && !EngineExtension::IsHideTransform(list->contentsBase) && !LoadingIndicator::IsActive();
+  }
 
   // Answers what opens over the list with OK, and gives the names of these popups.
   std::vector<std::string> answerAll() {
@@ -247,4 +257,20 @@ TEST(Mailbox, aReplyWithoutNoticesLeavesThemAsTheyAre) {
   EXPECT_EQ(result, 1000);
   EXPECT_EQ(ServerNoticeControl::ServerNoticeVersion(), 7);
   ServerNoticeControl::SetServerNoticeVersion(0);
+}
+
+TEST(Mailbox, theGiftForAnAdvertisement) {
+  for (bool isRefused : {false, true}) {
+    Mailbox box;
+    UserControl::CheckDateOfBirth("19990131");  // it is asked for before a video
+    RewardedAdsScript::Instance()->StartPreload();
+    box.run(3);
+    if (isRefused) box.server.fault("Promotion.provideAdminReward", "code -9004", 1);
+    box.tap("Popup_Message_List/btnAd");
+    auto popups = box.answerAll();
+    EXPECT_TRUE(box.asked("provideAdminReward"));
+    EXPECT_EQ(std::ranges::count(popups, "Popup_Reward"), isRefused ? 0 : 1);
+    EXPECT_TRUE(Mailbox::IsListShown());
+    EXPECT_EQ(box.wallet(), box.serverWallet());
+  }
 }

@@ -420,6 +420,7 @@ Task WatchAd(List list) {
   constexpr int32_t texts = 16;
   bool isWatched = co_await answered<bool>([](auto done) { ADAssist::Open(ADType::Message, texts, done); });
   if (!list) co_return;
+  list->Show();  // stays: nobody tells when the server refuses the reward
   if (isWatched) {
     StartAdCountdown(list);
     bool isUsing = co_await answered<bool>([](auto done) { ADAssist::GetAdReward(ADType::Message, done); });
@@ -430,7 +431,6 @@ Task WatchAd(List list) {
     }
   }
   RefreshAdButton(list);
-  list->Show();
 }
 
 // --- What its buttons call.
