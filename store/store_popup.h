@@ -1,23 +1,7 @@
 #pragma once
-#include "engine/std.h"
+#include "app/ports/store.h"
 
 // The store's window.
 struct StorePopup {
-  enum class TYPE : int32_t {  // its tabs
-    None = -1,
-    NewBanner,
-    Recommend,
-    Diamond,
-    CardPack,
-    RhythmPoint,
-    Headphone,
-    InvenExpand,
-    Special,
-    MyStore,
-    BGStore,
-    ArtistPack,
-    PopupStore,
-    SelectCard,
-    FreeDiamond = 14,
-  };
+  using TYPE = Ports::StoreTab;
 };

@@ -12,6 +12,7 @@ inline Port<bool()> StoreAssist_HasInstance{"StoreAssist_HasInstance"};  // a st
 inline Port<void()> StoreAssist_ResetAudio{"StoreAssist_ResetAudio"};
 
 enum class StoreTab : int32_t {
+  None = -1,
   NewBanner,
   Recommend,
   Diamond,
@@ -20,7 +21,12 @@ enum class StoreTab : int32_t {
   Headphone,
   InvenExpand,
   Special,
-  PopupStore = 11
+  MyStore,
+  BGStore,
+  ArtistPack,
+  PopupStore,
+  SelectCard,
+  FreeDiamond = 14,
 };
 using StoreEvent = std::function<void()>;
 // Without a category or menu: PaymentCategory::MAX and -1.
