@@ -2,6 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/wait.h"
+#include "app/link_parts.h"
 #include "app/popups/notices/feature.h"
 #include "app/popups/notices/network.h"
 #include "app/popups/popup_root.h"
@@ -372,28 +373,6 @@ constexpr OwnScreen ownScreens[] = {
     {"inventory",     SCENE_TYPE::Inventory      },
 };
 
-struct Uri {
-  std::string scheme, host, query;
-};
-
-std::string Lower(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower) c = char(std::tolower(static_cast<unsigned char>(c)));
-  return lower;
-}
-
-Uri Parse(const std::string& text) {
-  auto colon = text.find(':');
-  if (colon == std::string::npos) return {};
-  auto rest = std::string_view(text).substr(colon + 1);
-  rest = rest.substr(0, rest.find('#'));
-  while (rest.starts_with('/')) rest.remove_prefix(1);
-  auto query = rest.find('?');
-  auto host = rest.substr(0, std::min(query, rest.find('/')));
-  return {Lower(text.substr(0, colon)), Lower(host),
-          query == std::string::npos ? "" : StringExtension::RemoveInPlaceCharArray(rest.substr(query))};
-}
-
 void OpenPage(const std::string& url, bool external, double delay,
               const std::function<void(const std::string&)>& show) {
   LoadingIndicator::Active();
@@ -410,7 +389,7 @@ void OpenPage(const std::string& url, bool external, double delay,
 
 void UriExecuteControl::OpenUri(const std::string& text, bool external, OnResult onResult,
                                 OnNetworkError onNetworkError) {
-  auto uri = Parse(text);
+  auto uri = LinkParts::Of(text);
   if (uri.scheme == "http" || uri.scheme == "https")
     return OpenUrlSafe(text, external, 0.5, std::move(onResult), std::move(onNetworkError));
   if (uri.scheme != "zv") return DebugX::LogWarning("UNKNOWN URI:{0}", text);
@@ -428,7 +407,7 @@ void UriExecuteControl::OpenUri(const std::string& text, bool external, OnResult
 }
 
 void UriExecuteControl::OpenUri_AllPopupClose(const std::string& text, bool external) {
-  auto uri = Parse(text);
+  auto uri = LinkParts::Of(text);
   if (uri.scheme != "zv") return;
   auto own = std::ranges::find(ownScreens, uri.host, &OwnScreen::host);
   bool leadsAway = own != std::end(ownScreens) && own->scene != SceneControl::SceneId();

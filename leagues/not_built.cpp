@@ -9,6 +9,7 @@
 
 LeagueControl::WeeklyRanking::WeeklyRanking(const LeagueWeeklyInfo::Ranking& row) : Ranking(row) {}
 LeagueWeeklyClass LeagueControl::LeagueClass() { return {}; }
+std::string LeagueControl::TipImageUrl() { return ""; }
 Shared<LeagueWeeklyRewardControl::Data> LeagueWeeklyRewardControl::FindClass(LeagueWeeklyClass) { return nullptr; }
 ArenaControl::ArenaWeeklyRanking::ArenaWeeklyRanking(const ArenaWeeklyInfo::Ranking& row, int32_t) : Ranking(row) {}
 

@@ -72,7 +72,7 @@ constexpr Setting settings[] = {
     {11204, 4                             }, // songs that aren't cleaned up, songs kept, days that news are kept
     {11205, 25                            },
     {11206, 14                            },
-    {11501, 300                           }, // seconds until news are asked for again
+    {11501, 5                             }, // seconds until news are asked for again
     {12009, 0                             },
     {12010, true                          }, // live themes
     {15001, f(0)                          }, // score of miss, good, perfect, super perfect

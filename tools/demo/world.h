@@ -83,7 +83,8 @@ class World {
   int64_t at(double days) const { return options.now + int64_t(days * day); }
 
   std::mt19937 random;
-  std::map<std::string, File> files;  // by name
+  std::map<std::string, File> files;   // by name
+  std::map<std::string, Json> others;  // what the server has beside the tables, by name
 
  private:
   template <class Record>
@@ -120,6 +121,7 @@ void addMissions(World&);
 void addLeagues(World&);
 void addBattle(World&);
 void addHelp(World&);
+void addNews(World&);
 void addTestPlay(World&);
 void addShippedSounds(World&);
 

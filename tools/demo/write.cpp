@@ -167,6 +167,7 @@ void writeWorld(const World& world, const fs::path& folder) {
     contents[i] = masterTableFile(tables[i], rows);
     texts[i] = fmt::format("\"{}\":{}", tables[i].name, textOf(tables[i], rows));
   });
+  for (auto& [name, content] : world.others) texts.push_back(fmt::format("\"{}\":{}", name, content.text()));
   writeIfNew(folder / "world.json", fmt::format("{{{}}}", fmt::join(texts, ",\n")));
 
   writeIfNew(folder / "shipped/Data/game_config_builtin", shippedConfiguration(world));

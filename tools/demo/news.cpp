@@ -1,0 +1,69 @@
+#include "data/records/lobby.h"
+#include "tools/demo/world.h"
+
+// What the operators announce, in both languages: pages of the lobby's carousel, and banners of the board.
+namespace demo {
+
+namespace {
+
+constexpr int16_t onTheBoard = 0, inTheLobby = 1, notice = 0, event = 1;
+
+struct Plan {
+  const char *korean, *english, *link;
+  int16_t locate = onTheBoard, position = event;
+  double start = -3, end = 30;  // days from now
+  const char* textColor = "";
+  bool isNew = false, isPopular = false, endsSoon = false, showsTerm = false;
+};
+
+constexpr Plan plans[] = {
+    {"새로운 카드가 왔어요", "New cards are here", "zv://store", inTheLobby},
+    {"오늘의 이벤트", "Today's events", "zv://popupbanner", inTheLobby, event, -3, 30, "FFE27AFF"},
+    {"리그에서 위로!", "Climb the league", "zv://leaguetip", inTheLobby},
+    {"마지막 한 시간", "The last hour", "zv://missionlist", inTheLobby, event, -3, 0.04},
+    {"윈터 스테이지", "Winter Stage", "zv://selectmusic", onTheBoard, event, -1, 20, "FFE27AFF", true, false, false,
+     true},
+    {"두 배의 리듬 포인트", "Double rhythm points", "zv://selectmusic", onTheBoard, event, -5, 9, "FFFFFFFF", false,
+     true, false, true},
+    {"곧 끝나는 카드 팩", "Card packs, almost gone", "zv://store", onTheBoard, event, -9, 23 / 24., "FFFFFFFF", true,
+     true, true, true},
+    {"친구에게 알려 주세요", "Tell your friends", "zv://messagelist", onTheBoard, event, -2, 12, "FFFFFFFF"},
+    {"새 배경", "New backgrounds", "zv://lobbybgstore", onTheBoard, event, -2, 12, "FFFFFFFF", true},
+    {"앙코르 주간", "Encore week", "zv://vimbrel", onTheBoard, event, -2, 6, "FFFFFFFF", false, true},
+    {"카드 이야기", "Stories of the cards", "zv://inventory", onTheBoard, event, -2, 40, "FFFFFFFF"},
+    {"점검 안내", "About the maintenance", "http://127.0.0.1:8080/content/pages/notice.html", onTheBoard, notice, -1,
+     30, "FFFFFFFF", true},
+    {"공정한 플레이", "Fair play", "http://127.0.0.1:8080/content/pages/notice.html", onTheBoard, notice, -90, 300,
+     "FFFFFFFF"},
+};
+
+}  // namespace
+
+void addNews(World& world) {
+  Json::Array all;
+  for (auto language : {Language::koKR, Language::enUS})
+    for (auto& plan : plans) {
+      News news;
+      news.ObjectID = int64_t(all.size()) + 1;
+      news.targetLanguage = language;
+      news.index = int16_t(news.ObjectID);
+      auto caption = language == Language::koKR ? plan.korean : plan.english;
+      bool isPage = plan.locate == inTheLobby;
+      news.image = world.image(fmt::format("news/{}", news.ObjectID),
+                               {isPage ? 584 : 924, isPage ? 248 : 304, colorOf(int(news.ObjectID)), caption});
+      news.uri = plan.link;
+      news.textColor = plan.textColor;
+      news.bannerLocate = plan.locate;
+      news.bannerPosition = plan.position;
+      news.startAtuse = news.endAtuse = plan.showsTerm;
+      news.newIconUse = plan.isNew;
+      news.popularIconUse = plan.isPopular;
+      news.deadlineIconUse = plan.endsSoon;
+      news.timeStartAt = world.at(plan.start);
+      news.timeEndAt = world.at(plan.end);
+      all.push_back(Json::parse(toText(news)));
+    }
+  world.others["News"] = std::move(all);
+}
+
+}  // namespace demo
