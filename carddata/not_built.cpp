@@ -3,13 +3,17 @@
 #include "carddata/book/card_book_control.h"
 #include "carddata/card_refresh_control.h"
 #include "carddata/master/artist_control.h"
+#include "carddata/master/artist_type_control.h"
 #include "carddata/master/card_control.h"
 #include "carddata/master/group_control.h"
 #include "carddata/master/select_card_control.h"
 #include "carddata/select_group_assist.h"
 #include "content/paths.h"
+#include "foundation/time.h"
+#include "music/rules/anniversary.h"
 #include "net/key_vault.h"
 #include "net/time_control.h"
+#include "stage/game_control.h"
 
 // What others ask of this folder before it is built: the rows of the tables as they are, and a card book that takes
 // everything. Nobody chooses cards.
@@ -45,6 +49,18 @@ std::vector<Shared<ArtistControl::Data>> GroupControl::Data::ArtistList() const 
 }
 
 Shared<ArtistControl::Data> ArtistControl::Find(int32_t code) { return FindRow<ArtistControl, ArtistData>(code); }
+bool GroupControl::Data::IsDisplayed(DateTime now) const { return TypeUtility::ToTerm(*model, 5, -5).Contains(now); }
+Shared<ArtistTypeControl::Data> ArtistTypeControl::Find(int16_t type) {
+  auto row = Storage<int16_t, ArtistTypeData>::IsOpened() ? Storage<int16_t, ArtistTypeData>::Find(type) : nullptr;
+  return row ? std::make_shared<Data>(row) : nullptr;
+}
+
+DateTime ArtistControl::Data::BonusBirthday() const {
+  return model->bonusBirthday ? TimeExtension::MsToDateTime(*model->bonusBirthday) : DateNone;
+}
+DateTime ArtistControl::Data::BirthdayAnniversaryDate(DateTime now, DateTime birthday) {
+  return AnniversaryInForce(birthday, now, GameControl::BirthdayBonusDays);
+}
 std::string ArtistControl::Data::Name() const { return LocaleControl::GetString(model->localeName); }
 
 Shared<SelectCardControl::Data> SelectCardControl::Find(PaymentCategory category, int32_t code) {

@@ -16,6 +16,9 @@ class InventoryControl {
   // --- Decks.
   using GroupItem = ::GroupItem;
   static Shared<GroupItem> FindToGroupItem(int32_t groupCode);      // null: there is no such group
+  static Shared<GroupItem> GetMajorGroupItem(int32_t groupCode);    // its entry on display; null: it has none
+  static const std::vector<Shared<GroupItem>>& DisplayGroupList();  // groups that are on display, in the player's order
+  static void UpdateDisplayGroupList(bool isForceSortAlphabet);
   static Shared<GroupItem> CreateRehearsalCard(int32_t groupCode);  // made up of strong cards, for rehearsals
 
   // Equips those that are better than what the player's groups have.

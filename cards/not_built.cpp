@@ -1,12 +1,14 @@
 #include "app/viewdata/views.h"
 #include "cards/change_group_assist.h"
 #include "cards/inventory_control.h"
+#include "net/time_control.h"
 
 // What others ask of this folder before it is built: a plain list of cards, and decks without any.
 
 namespace {
 
 InventoryControl::CardItems cards;
+std::vector<Shared<GroupItem>> groups;  // on display
 
 CardFacts FactsOf(const CardItem& card) {
   CardFacts facts;
@@ -33,7 +35,10 @@ CardLargeViewParams ViewControl::GetLargeCardViewData(const CardItem& card) {
   return GetLargeCardViewData(&facts, nullptr);
 }
 
-void InventoryControl::Close() { cards.clear(); }
+void InventoryControl::Close() {
+  cards.clear();
+  groups.clear();
+}
 int32_t InventoryControl::CardMapCount() { return int32_t(cards.size()); }
 
 Shared<CardItem> InventoryControl::FindToCardItem(int64_t objectID) {
@@ -57,6 +62,33 @@ Shared<GroupItem> InventoryControl::FindToGroupItem(int32_t groupCode) {
   deck->LiveThemeItemList.resize(deck->CardItemList.size());
   return deck;
 }
+
+void InventoryControl::UpdateDisplayGroupList(bool) {
+  groups.clear();
+  std::map<int16_t, Shared<GroupItem>> majors;
+  auto now = TimeControl::CurrentTime();
+  for (auto row : Storage<int32_t, GroupData>::Values()) {
+    auto deck = FindToGroupItem(row->code32);
+    if (!deck || !deck->Group->IsDisplayed(now)) continue;
+    auto majorCode = row->majorGroupCode.value_or(0);
+    auto& entry = majorCode < 1 ? groups.emplace_back(deck) : majors[majorCode];
+    if (majorCode < 1) continue;
+    if (!entry) groups.push_back(entry = FindToGroupItem(row->code32));
+    entry->SubGroupList.push_back(deck);
+  }
+}
+const std::vector<Shared<GroupItem>>& InventoryControl::DisplayGroupList() { return groups; }
+Shared<GroupItem> InventoryControl::GetMajorGroupItem(int32_t groupCode) {
+  auto found = std::ranges::find_if(groups, [groupCode](auto& entry) {
+    return entry->Group->Code() == groupCode || entry->FindSubGroupItem(groupCode);
+  });
+  return found == groups.end() ? nullptr : *found;
+}
+Shared<GroupItem> GroupItem::FindSubGroupItem(int32_t groupCode) const {
+  auto found = std::ranges::find(SubGroupList, groupCode, [](auto& deck) { return deck->Group->Code(); });
+  return found == SubGroupList.end() ? nullptr : *found;
+}
+
 Shared<GroupItem> InventoryControl::CreateRehearsalCard(int32_t groupCode) { return FindToGroupItem(groupCode); }
 
 void ChangeGroupAssist::Open(bool, std::function<void(bool, int32_t)> done) { done(false, -1); }

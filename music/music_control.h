@@ -1,35 +1,58 @@
 #pragma once
-#include "content/types.h"
-#include "data/records/music.h"
+#include "music/song.h"
 
-// All songs that there are. Open with the master tables.
+// How the player has the songs ordered. From 100 on only some are shown, too.
+enum class MusicSortType : int32_t {
+  NEW_SONG,
+  DIFFICULTY_ASC,
+  DIFFICULTY_DESC,
+  RELEASE_DATE,
+  MUSIC_TYPE,
+  ALPHABET,
+  FILTER_SOLO = 100,
+  FILTER_GROUP,
+  FILTER_MY_OFTEN_PLAY,
+  FILTER_BONUS,
+  FILTER_ACHIEVEMENT,
+  FILTER_WITHOUT_ACHIEVEMENT,
+  FILTER_WORLD_OFTEN_PLAY = 150,
+  FILTER_WORLD_FAVORITE_PLAY,
+};
+
+// All songs that there are, and those of them that the player chooses from. Open with the master tables.
 class MusicControl {
  public:
-  struct Data {
-    Shared<MusicData> model;
-
-    int16_t Code() const { return model->code; }
-    int32_t GroupCode() const { return model->group; }
-    std::string MusicName() const, DisplayGroupName() const;
-    bool IsLocked() const { return model->isLocked; }  // until something is cleared
-    Shared<Data> Link() const;                         // another form of the song; null: none
-    Shared<Data> PriorMusic() const;                   // to be cleared first; null: none
-    bool IsMultiTempo() const { return model->isMultiTempo; }
-    bool IsHidden() const { return model->isHidden; }
-    const std::string& AnalyticsData() const { return model->analyticsData; }
-    double TimeAnniversaryBonusValue() const;  // percent of the score, while a release or birthday is celebrated
-
-    // --- Its files, fetched before the first play.
-    Shared<DownloadPath> ImagePath() const, SoundDownloadPath() const;
-    Shared<DownloadPath> SeqDownloadPath(Difficult) const;  // the chart; null: there is none
-    bool IsInstalled(Difficult) const;                      // if not, the log says what is missing
-  };
+  using Data = Song;
+  using Songs = std::vector<Shared<Data>>;
 
   static void Open();
+  static void SetBuiltIn();  // the songs that came with the game, for what is played before the first download
   static void Close();
-  static Shared<Data> GetData(int16_t code);  // null: there is no such song
+  static bool IsOpened();
 
-  // The songs that the player chooses from, in their order.
-  static const std::vector<Shared<Data>>& DisplayList();
-  static bool IsDisplayMusic(int16_t code);
+  static Shared<Data> GetData(int16_t code);  // null: there is no such song
+  static const Songs& Map();                  // all of them, in the order of the table
+  static std::vector<int16_t> GetCodeList();
+  static const std::vector<int16_t>& FindPriorMusicTarget(int16_t code);  // the songs that want this one cleared first
+
+  // --- The list of the selection: sorted and filtered as the player wants it.
+  static const Songs& DisplayList();
+  static void UpdateDisplayList();           // which songs there are now
+  static void SortDisplayList();             // the same songs, after the player's wishes have changed
+  static int32_t MusicCount();               // before the filter
+  static bool IsDisplayMusic(int16_t code);  // among those of the list
+
+  // --- The player's marks, and how often songs are played.
+  static int32_t FavoriteCount();
+  static void AddFavoriteMusic(int16_t code, bool isUserSet);  // isUserSet: the server is to be told
+  static void RemoveFavoriteMusic(int16_t code);
+
+  // What the server says of them: first forget, then set all, then update.
+  static void InitFavoriteLocalData();
+  static void SetFavoriteList(const std::vector<int16_t>& codes);
+  using Counts = std::vector<MusicCountInfo>;
+  static void SetMusicPlayCount(const Counts&);
+  static void SetOftenPlayList(const Counts&), SetWorldOftenPlayCountList(const Counts&);
+  static void SetWorldFavoriteCountList(const Counts&);
+  static void UpdateFavorite(), UpdatePlayCount();
 };

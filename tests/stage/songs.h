@@ -10,6 +10,9 @@ struct Songs : SignedIn {
     std::vector<Shared<MusicData>> rows;
     for (auto& song : songs) rows.push_back(std::make_shared<MusicData>(song));
     Storage<int16_t, MusicData>::Open(rows, [](auto& song) { return song.code; });
+    auto group = std::make_shared<GroupData>();  // songs of groups that aren't on display aren't listed
+    group->memberCount = 1;
+    Storage<int32_t, GroupData>::Open({group}, [](auto& each) { return each.code32; });
     MusicControl::Open();
     GameControl::PlayMode = {};
     GameControl::LeagueMode = {};
@@ -18,6 +21,7 @@ struct Songs : SignedIn {
   }
   ~Songs() {
     MusicControl::Close();
+    Storage<int32_t, GroupData>::Close();
     Storage<int16_t, MusicData>::Close();
   }
 
