@@ -1,7 +1,7 @@
 #pragma once
+#include "app/players/nick_name.h"
 #include "app/ports/port.h"
 #include "content/types.h"
-#include "ui/view.h"
 
 // The lobby, and who the player is.
 namespace Ports {
@@ -9,10 +9,7 @@ namespace Ports {
 inline Port<void(std::function<void()> closed)> InfoAssist_Open{"InfoAssist_Open"};
 inline Port<Shared<DownloadPath>(int32_t code)> ProfileControl_Find{"ProfileControl_Find"};  // a picture; null: unknown
 inline Port<std::string(int32_t code)> ProfileControl_Name{"ProfileControl_Name"};
-
-// --- Views of the lobby that other screens show, too.
-inline Port<void(Ref<View> profile, Shared<DownloadPath>, bool isAllTexture)> Profile_UpdateFace{"Profile_UpdateFace"};
-inline Port<void(Ref<View> nickName)> NickName_SetMyNickName{"NickName_SetMyNickName"};
+inline Port<NickName::Params()> SpecialUserControl_GetNickNameParam{"SpecialUserControl_GetNickNameParam"};
 
 // --- The lobby.
 inline Port<std::string(int16_t code)> LobbyBgDataControl_ItemName{"LobbyBgDataControl_ItemName"};

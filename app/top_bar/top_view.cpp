@@ -45,11 +45,11 @@ void TopView::Refresh() { DoEvent(RefreshAll); }
 void TopView::RefreshProfile(const Shared<DownloadPath>& path) {
   if (!IsActivate() || path == pathProfile_) return;
   pathProfile_ = path;
-  Ports::Profile_UpdateFace(profile, path, false);
+  if (profile) profile->UpdateFace(path, false);
 }
 
 void TopView::RefreshNickname() {
-  if (IsActivate()) Ports::NickName_SetMyNickName(nickNameInfo);
+  if (IsActivate() && nickNameInfo) nickNameInfo->SetNickName(Ports::SpecialUserControl_GetNickNameParam());
 }
 
 void TopView::RefreshLeague(int32_t index, const std::string& name) {

@@ -1,5 +1,6 @@
 #pragma once
-#include "content/types.h"
+#include "app/players/nick_name.h"
+#include "app/players/profile.h"
 #include "ui/animation_clips.h"
 #include "ui/ui_cache.h"
 #include "ui/view.h"
@@ -94,7 +95,9 @@ class TopView : public View {
 
   // --- Its parts. Any may be missing.
   Ref<Object> player;  // holds the first three
-  Ref<View> profile, nickNameInfo, leagueClass;
+  Ref<Profile> profile;
+  Ref<NickName> nickNameInfo;
+  Ref<View> leagueClass;
   Ref<Label> diamond, rhythmPoint, quarvCoin, headphone;
   Ref<Object> quarvCoinObj, headphoneObj;
   Ref<Label> headphoneMax;  // shown instead of the time when nothing recharges

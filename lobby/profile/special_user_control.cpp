@@ -1,5 +1,6 @@
 #include "lobby/profile/special_user_control.h"
 
+#include "app/ports/lobby.h"
 #include "content/extra_resources.h"
 #include "data/ports.h"
 #include "foundation/log.h"
@@ -13,6 +14,9 @@ struct State {
 } state;
 
 const ContentControl control{"SpecialUserControl", &SpecialUserControl::Open, &SpecialUserControl::Close};
+const bool isFilled = [] {
+  return Ports::SpecialUserControl_GetNickNameParam = [] { return SpecialUserControl::GetNickNameParam(); }, true;
+}();
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/players/nick_name.h"
 #include "data/records/account.h"
-#include "lobby/profile/nick_name.h"
 
 // How the names of special players look. Open with the master tables.
 class SpecialUserControl {

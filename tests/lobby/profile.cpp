@@ -1,4 +1,4 @@
-#include "lobby/profile/profile.h"
+#include "app/players/profile.h"
 
 #include "lobby/profile/profile_control.h"
 #include "lobby/profile/special_user_control.h"

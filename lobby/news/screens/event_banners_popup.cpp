@@ -3,11 +3,11 @@
 #include "app/popups/popup_root.h"
 #include "app/popups/view_control.h"
 #include "app/scenes/scene_control.h"
+#include "app/texts/date_text.h"
 #include "app/texts/locale.h"
 #include "app/uri_execute.h"
 #include "content/local_paths.h"
 #include "content/managed.h"
-#include "foundation/date_text.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "lobby/news/news_control.h"
@@ -23,9 +23,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-std::string DateBy(int32_t pattern, DateTime date) {
-  return DateText(date, LocaleControl::GetString(pattern), LocaleControl::LanguageCode() == Language::koKR);
-}
+std::string DateBy(int32_t pattern, DateTime date) { return DateText(date, LocaleControl::GetString(pattern)); }
 
 std::string TermOf(const NewsControl::Data& news) {
   auto end = news.DisplayTerm().EndAt();

@@ -1,8 +1,8 @@
 #pragma once
+#include "app/players/profile.h"
 #include "app/popups/popup.h"
 #include "app/records/reward.h"
 #include "events/event_select_card_reward_item.h"
-#include "lobby/profile/profile.h"
 #include "specialstores/reward_views.h"
 #include "themes/live_theme_reward_view.h"
 #include "ui/sprites.h"

@@ -1,5 +1,6 @@
-#include "foundation/date_text.h"
+#include "app/texts/date_text.h"
 
+#include "app/texts/locale.h"
 #include "tests/support/test.h"
 
 TEST(DateText, patterns) {
@@ -14,8 +15,11 @@ TEST(DateText, patterns) {
       {midnight, "hh 'o''clock' tt",     "12 oclock AM",          "12 oclock 오전"       },
       {midnight, "yyyy년 M월 d일 'open", "2026년 12월 24일 open", "2026년 12월 24일 open"},
   };
+  Headless game;
   for (auto& c : cases) {
-    EXPECT_EQ(DateText(c.date, c.pattern, false), c.english);
-    EXPECT_EQ(DateText(c.date, c.pattern, true), c.korean);
+    LocaleControl::SetLanguageCode(Language::enUS);
+    EXPECT_EQ(DateText(c.date, c.pattern), c.english);
+    LocaleControl::SetLanguageCode(Language::koKR);
+    EXPECT_EQ(DateText(c.date, c.pattern), c.korean);
   }
 }

@@ -1,25 +1,11 @@
-#include "lobby/profile/nick_name.h"
+#include "app/players/nick_name.h"
 
-#include "app/ports/lobby.h"
 #include "content/managed.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
-#include "lobby/profile/special_user_control.h"
 
 COMPONENT(SpecialUser)
 COMPONENT(NickName)
-
-namespace {
-
-const bool isFilled = [] {
-  Ports::NickName_SetMyNickName = [](const Ref<View>& view) {
-    if (auto name = view ? view->object()->get<NickName>() : Ref<NickName>())
-      name->SetNickName(SpecialUserControl::GetNickNameParam());
-  };
-  return true;
-}();
-
-}  // namespace
 
 void SpecialUser::UpdateIcon(const Shared<DownloadPath>& path, int16_t effectCode) {
   if (path && path->Url() != curIconPath_) {

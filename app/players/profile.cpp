@@ -1,18 +1,10 @@
-#include "lobby/profile/profile.h"
+#include "app/players/profile.h"
 
-#include "app/ports/lobby.h"
 #include "content/managed.h"
 
 COMPONENT(Profile)
 
 namespace {
-
-const bool isFilled = [] {
-  Ports::Profile_UpdateFace = [](const Ref<View>& view, const auto& path, bool isAllTexture) {
-    if (auto profile = view ? view->object()->get<Profile>() : Ref<Profile>()) profile->UpdateFace(path, isAllTexture);
-  };
-  return true;
-}();
 
 void SetActive(const Ref<Object>& mark, bool isActive) {
   if (mark) mark->setActive(isActive);

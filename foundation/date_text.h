@@ -1,6 +1,0 @@
-#pragma once
-#include "foundation/types.h"
-
-// A date by a pattern that translators write: yyyy yy, MMMM (name) MMM (short) MM M, dd d, dddd (weekday) ddd, HH H,
-// hh h with tt (AM or PM), mm m, ss s. All else stays as it is, and 'quoted' letters do, too.
-std::string DateText(DateTime, std::string_view pattern, bool isKorean);
