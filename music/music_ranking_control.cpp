@@ -82,6 +82,23 @@ Shared<Data> Load(int16_t musicCode, int16_t season, MusicRank::Type type, std::
 
 }  // namespace
 
+const JsonFields& MusicRank::Card::Fields() {
+  static const JsonFields list = jsonFields<Card, LeaderCard>({
+      {"cardID", &Card::cardID},
+      {"grade",  &Card::grade },
+      {"level",  &Card::level }
+  });
+  return list;
+}
+User MusicRank::Item::ToUser() const {
+  User user;
+  user.objectID = objectID;
+  user.nickname = nickname;
+  user.specialUserCode = specialUserCode;
+  user.profileCode = profileCode;
+  user.leaderCard = leaderCard;
+  return user;
+}
 const JsonFields& MusicRank::Item::Fields() {
   static const JsonFields list = jsonFields<Item>({
       {"objectID",        &Item::objectID       },

@@ -6,10 +6,19 @@
 // A ranking as the server's file has it: the best players of a song in a season of the world records.
 struct MusicRank {
   enum class Type : int32_t { Empty, Summary, Full };  // Summary: only the first rows
-  struct Item : User {
-    std::vector<LeaderCard> cards;  // that were played with
+  struct Card : LeaderCard {                           // its members have their whole names here, too
+    static const JsonFields& Fields();
+  };
+  struct Item {
+    int64_t objectID = 0;
+    int16_t specialUserCode = 0;
+    std::string nickname;
+    std::optional<int32_t> profileCode;
+    std::optional<Card> leaderCard;
+    std::vector<Card> cards;  // that were played with
     int32_t highscore = 0;
     int64_t updatedAt = 0;
+    User ToUser() const;
     static const JsonFields& Fields();
   };
 

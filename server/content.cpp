@@ -99,6 +99,11 @@ HttpReply Content::serve(std::string_view path, const HttpRequest& request, bool
   return reply;
 }
 
+Json Content::json(std::string_view path) const {
+  JsonFile file{std::string(path)};
+  return read(file);
+}
+
 const Json::Array& Content::rows(std::string_view table) {
   static const Json::Array none;
   auto rows = read(world_)[table].as<Json::Array>();

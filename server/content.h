@@ -12,6 +12,7 @@ class Content {
   // The path is one below the folder. Of "a/b.png?v=7" the file "a/b.png@v=7" is meant when it exists.
   HttpReply serve(std::string_view path, const HttpRequest&, bool takesRanges = true) const;
   const Json& assetList() { return read(assetList_); }  // assets.json as it is now; null while there is none
+  Json json(std::string_view path) const;               // a JSON file; null while there is none
   // Of a master table, from world.json: {"CardData": [...], ...}. Empty while there are none.
   const Json::Array& rows(std::string_view table);
 

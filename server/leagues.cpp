@@ -1,5 +1,9 @@
 #include "server/leagues.h"
 
+#include <random>
+
+#include "server/wallet.h"
+
 namespace standin {
 
 namespace {
@@ -141,16 +145,109 @@ void rankVimbrel(World& world, Player& player, Answer& answer) {
   };
 }
 
+// --- The Vimbrel league's songs
+
+constexpr int32_t daysOfWeek = 7;
+
+// Songs that everybody can play, in an order that is another one each week.
+std::vector<int64_t> songsFor(World& world, int64_t week) {
+  std::vector<int64_t> songs;
+  for (auto& row : world.content.rows("MusicData"))
+    if (row["isLocked"] != Json(true) && row["isHidden"] != Json(true) && row["isMusicBattle"] != Json(true) &&
+        numberOf(row["displayStartAt"]) <= world.now())
+      songs.push_back(numberOf(row["code"]));
+  std::minstd_rand random{uint32_t(week)};
+  for (size_t i = songs.size(); i > 1; i--) std::swap(songs[i - 1], songs[random() % i]);
+  return songs;
+}
+
+// What the player plays in the present week: {"music", "changeCount"} for each day.
+Json::Array& weekOf(World& world, Player& player) {
+  auto week = weekAndDay(world.now()).first;
+  auto& state = player.state["leagueSongs"];
+  if (state["week"] != Json(week)) {
+    auto songs = songsFor(world, week);
+    Json::Array days;
+    for (size_t day = 0; day < daysOfWeek && !songs.empty(); day++)
+      days.push_back(Json::Object{
+          {"music",       songs[day % songs.size()]},
+          {"changeCount", 0                        }
+      });
+    state = Json::Object{
+        {"week", week           },
+        {"days", std::move(days)}
+    };
+  }
+  return player.list("leagueSongs", "days");
+}
+
+Json dayOf(World& world, Player& player, int64_t day) {
+  auto& scores = scoresOf(player, "vimbrelLeague", world.now());
+  auto score = std::ranges::find(scores, Json(day), [](const Json& each) { return each["code"]; });
+  Json shown = weekOf(world, player)[size_t(day - 1)];
+  shown["score"] = score == scores.end() ? Json(0) : (*score)["score"];
+  shown["count"] =
+      numberOf(player.state["game"]["leaguePlays"][fmt::format("{}.{}", weekAndDay(world.now()).first, day)]);
+  return shown;
+}
+
+void showWeek(World& world, Player& player, Answer& answer) {
+  auto [week, today] = weekAndDay(world.now());
+  Json::Array days;
+  for (size_t day = 1; day <= weekOf(world, player).size(); day++) days.push_back(dayOf(world, player, int64_t(day)));
+  answer.result = Json::Object{
+      {"yearWeek",  week           },
+      {"curday",    today          },
+      {"musicList", std::move(days)}
+  };
+}
+
+// Another song for a day, which costs more each time.
+void changeSong(World& world, Player& player, int64_t day, Answer& answer) {
+  constexpr int notThatDay = -1, tooFewDiamonds = -6001;
+  auto [week, today] = weekAndDay(world.now());
+  auto& days = weekOf(world, player);
+  if (day < 1 || day > today || size_t(day) > days.size()) return answer.refuse(notThatDay);
+
+  auto songs = songsFor(world, week);
+  std::erase_if(songs, [&](int64_t song) {
+    return std::ranges::any_of(days, [song](const Json& each) { return each["music"] == Json(song); });
+  });
+  if (songs.empty()) return answer.refuse(notThatDay);
+
+  auto& chosen = days[size_t(day - 1)];
+  auto changes = numberOf(chosen["changeCount"]);
+  auto prices = std::max(commonValue(world, CommonCodes::STARLEAGUE_MUSIC_CHANGE_COST_NUMBER, 0), 1);
+  auto price =
+      commonValue(world, CommonCodes::STARLEAGUE_MUSIC_CHANGE_COST, int32_t(std::min<int64_t>(changes, prices - 1)));
+  if (!pay(player, "diamond", price)) return answer.refuse(tooFewDiamonds);
+  chosen["music"] = songs[size_t(changes) % songs.size()];
+  chosen["changeCount"] = changes + 1;
+  answer.result = dayOf(world, player, day);
+  answer.result["day"] = day;
+}
+
 Handlers leagues{[](World& world) {
   world.on("LeagueWeekly", "getRank",
            [&world](Player& player, const Arguments&, Answer& answer) { rankWeek(world, player, answer); });
   world.on("Game", "getUserInfo",
            [&world](Player&, const Arguments& given, Answer& answer) { showPlace(world, given.number(0), answer); });
+  world.on("StarLeague", "getWeekPlayMusic",
+           [&world](Player& player, const Arguments&, Answer& answer) { showWeek(world, player, answer); });
+  world.on("StarLeague", "changeMusic", [&world](Player& player, const Arguments& given, Answer& answer) {
+    changeSong(world, player, given.number(0), answer);
+  });
   world.on("StarLeague", "getRank",
            [&world](Player& player, const Arguments&, Answer& answer) { rankVimbrel(world, player, answer); });
 }};
 
 }  // namespace
+
+int32_t commonValue(World& world, CommonCodes code, int32_t index) {
+  for (auto& row : world.content.rows("CommonData"))
+    if (row["code"] == Json(int64_t(code))) return int32_t(numberOf(row[fmt::format("iV0{}", index + 1)]));
+  return 0;
+}
 
 std::pair<int64_t, int32_t> weekAndDay(int64_t unixMs) {
   auto days = (unixMs + aheadMs - mondayMs) / dayMs;

@@ -1,9 +1,9 @@
 #include "net/enums.h"
 #include "server/challenge.h"
 #include "server/first_clear.h"
-#include "server/game.h"
 #include "server/grant.h"
 #include "server/leagues.h"
+#include "server/music.h"
 #include "server/wallet.h"
 #include "stage/rules/league_fee.h"
 
@@ -69,12 +69,6 @@ void stageStart(World& world, Player& player, const Arguments& given, Answer& an
 void rehearsalStageStart(World& world, Player& player, const Arguments& given, Answer& answer) {
   if (isHiddenGame(world, given.number(0)) || takeHeadphones(world, player, 1, answer))
     begin(world, player, answer, {});
-}
-
-int32_t commonValue(World& world, CommonCodes code, int32_t index) {
-  for (auto& row : world.content.rows("CommonData"))
-    if (row["code"] == Json(int64_t(code))) return int32_t(numberOf(row[fmt::format("iV0{}", index + 1)]));
-  return 0;
 }
 
 void leagueStart(World& world, Player& player, const Arguments& given, Answer& answer) {
@@ -158,6 +152,23 @@ int64_t worldRecordSeason(World& world) {
   return -1;
 }
 
+// The cards that were played with, as others see them. The client lists them with their scores: [{"o": number, "s":
+// 1}].
+Json::Array cardsOf(Player& player, const std::string& scores) {
+  Json::Array cards;
+  auto listed = Json::parse(scores.empty() ? "[]" : scores);
+  for (auto& each : listed.as<Json::Array>() ? *listed.as<Json::Array>() : Json::Array{}) {
+    auto card = withID(player.list("cards", "all"), numberOf(each["o"], -1));
+    if (!card) continue;
+    cards.push_back(Json::Object{
+        {"c", (*card)["cardID"]},
+        {"g", (*card)["grade"] },
+        {"l", (*card)["level"] }
+    });
+  }
+  return cards;
+}
+
 void append(Json::Array& list, Json::Array more) {
   list.insert(list.end(), std::move_iterator(more.begin()), std::move_iterator(more.end()));
 }
@@ -214,9 +225,11 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
               played.score,
               starsFor(world, played, play["musicID"], difficulty),
               isAllSuperPerfect,
-              worldRecordSeason(world)};
+              worldRecordSeason(world),
+              cardsOf(player, given.text(13))};
   countForWeek(player, music, played.score, world.now());
   if (keepClear(player, clear, world.now())) offerCard(world, player, answer);
+  tellContentMissions(world, player, music, answer);
 }
 
 void rehearsalStageComplete(World&, Player& player, const Arguments& given, Answer& answer) {

@@ -1,6 +1,6 @@
 #include "server/world.h"
 
-// What players have reached beside their records, and the pictures and videos of songs that they have unlocked.
+// What players have reached beside their records.
 namespace standin {
 
 namespace {
@@ -14,12 +14,6 @@ void keep(Json::Array& list, std::string_view member, Json element) {
     list.push_back(std::move(element));
   else
     *same = std::move(element);
-}
-
-Json tabOf(World& world, int64_t content) {
-  for (auto& row : world.content.rows("MusicContentsData"))
-    if (row["code"] == Json(content)) return row["tabCode"];
-  return 0;
 }
 
 Handlers statistics{[](World& world) {
@@ -36,22 +30,6 @@ Handlers statistics{[](World& world) {
     auto shown = world.players.find(given.number(0));
     if (!shown) return answer.refuse(noSuchPlayer);
     answer.result = shown->list("account", "statistics");
-  });
-}};
-
-Handlers contents{[](World& world) {
-  world.on("Account", "getUserMusicContentsStatus", [](Player& player, const Arguments&, Answer& answer) {
-    answer.result = player.list("account", "musicContents");
-  });
-  world.on("Account", "unlockUserMusicContents", [&world](Player& player, const Arguments& given, Answer& answer) {
-    constexpr int have = 2;
-    answer.result = Json::Object{
-        {"contentsCode", given.number(0)},
-        {"type", given.number(1)},
-        {"status", have},
-        {"tabCode", tabOf(world, given.number(0))}
-    };
-    keep(player.list("account", "musicContents"), "contentsCode", answer.result);
   });
 }};
 

@@ -14,18 +14,22 @@ int32_t CalcNewRanker(const Standing& l, const Standing& r) {
 
 Shared<MusicRankingControl::MusicRanking> ToRow(const MusicRank::Item& item, int32_t rawIndex) {
   auto row = std::make_shared<MusicRankingControl::MusicRanking>();
-  row->UpdateUser(item);
+  row->UpdateUser(item.ToUser());
   row->UpdatedAt = RankingTime{item.updatedAt};
   row->Rank = beyondTheList;
   row->Score = item.highscore;
-  row->cards = item.cards;
+  row->cards.assign(item.cards.begin(), item.cards.end());
   row->RawIndex = rawIndex;
   return row;
 }
 
 MusicRank::Item ToItem(const User& user, const Record& record) {
   MusicRank::Item item;
-  static_cast<User&>(item) = user;
+  item.objectID = user.objectID;
+  item.nickname = user.nickname;
+  item.specialUserCode = user.specialUserCode;
+  item.profileCode = user.profileCode;
+  if (user.leaderCard) item.leaderCard = MusicRank::Card{*user.leaderCard};
   item.highscore = record.worldRecordHighscore.value_or(0);
   item.updatedAt = record.worldrecordUpdatedAt.value_or(0);
   return item;

@@ -159,7 +159,9 @@ TEST(StandinPlayers, stageCountsOnce) {
 
   EXPECT_EQ(caller.ask("Game.setFavorites", {"[1,2]", "[]", "[7]", "[]"}, {.ignoresAsset = true}), "1000 null");
   EXPECT_EQ(caller.ask("Game.setFavorites", {"[2]", "[1]", "[]", "[]"}, {.ignoresAsset = true}), "1000 null");
-  EXPECT_EQ(caller.ask("Game.getFavorites", {}, {.ignoresAsset = true}), R"(1000 {"linkeds":[2],"groups":[7]})");
+  const auto favorites = caller.call("Game.getFavorites", {caller.id, caller.token}, {.ignoresAsset = true})["result"];
+  EXPECT_EQ(favorites["linkeds"].text() + favorites["groups"].text(), "[2][7]");
+  EXPECT_EQ(favorites["plays"].text(), R"([{"musicID":101,"count":2}])");
 }
 
 TEST(StandinPlayers, cardsOfTheWorld) {
@@ -245,7 +247,7 @@ TEST(StandinPlayers, picturesOfGiftsStay) {
   EXPECT_EQ(caller.ask("Account.getBuyProfileImage", {}, {.ignoresAsset = true}), "1000 [5,7]");
 }
 
-TEST(StandinPlayers, statisticsAndContents) {
+TEST(StandinPlayers, statistics) {
   Caller caller;
   caller.signIn("Ari");
   EXPECT_EQ(caller.ask("Account.setStatistics", {0, "12", 500}), "1000 null");
@@ -254,11 +256,6 @@ TEST(StandinPlayers, statisticsAndContents) {
   ASSERT_EQ(statistics.as<Json::Array>()->size(), 1u);
   EXPECT_EQ(valueOf(statistics.as<Json::Array>()->at(0), "target"), R"("34")");
   EXPECT_EQ(caller.ask("Account.getStatistics", {999'999}), "-5002 null");
-
-  auto content = R"({"contentsCode":4,"type":1,"status":2,"tabCode":0})"s;
-  EXPECT_EQ(caller.ask("Account.unlockUserMusicContents", {4, 1}), "1000 " + content);
-  EXPECT_EQ(caller.ask("Account.unlockUserMusicContents", {4, 1}), "1000 " + content);
-  EXPECT_EQ(caller.ask("Account.getUserMusicContentsStatus"), "1000 [" + content + "]");
 }
 
 TEST(StandinPlayers, placesOfOthers) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "server/world.h"
 
-// What players have reached in the songs.
+// What players have reached in the songs, and which ones they like.
 namespace standin {
 
 struct Clear {
@@ -10,8 +10,13 @@ struct Clear {
   int stars = 0;  // 0 to 3
   bool isAllSuperPerfect = false;
   int64_t season = -1;  // of the world records; -1 between them
+  Json::Array cards{};  // that were played with: [{"c", "g", "l"}]
 };
 int64_t monthOf(int64_t unixMs);                     // 202312 of a moment on the server's clock, 9 hours ahead
 bool keepClear(Player&, const Clear&, int64_t now);  // true: it is the song's first
+int64_t playsOf(Player&, int64_t music);             // completed ones
+
+// Tells the player how far the missions are that unlock pictures and videos of this song.
+void tellContentMissions(World&, Player&, int64_t music, Answer&);
 
 }  // namespace standin
