@@ -72,6 +72,7 @@ HttpReply Server::file(const HttpRequest& request, bool takesRanges) {
     world_.statistics.push_back(request.body);
     return {};
   }
+  if (path.starts_with("/queue/")) return loginQueue_.answer(request, world_.settings.queueAhead);
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
   if (path.starts_with("/content/")) return world_.content.serve(path.substr(9), request, takesRanges);
   if (path.starts_with("/ranking/")) return world_.content.serve(path.substr(1), request, takesRanges);

@@ -1,5 +1,6 @@
 #pragma once
 #include "server/api.h"
+#include "server/login_queue.h"
 #include "server/manifest.h"
 
 // The stand-in for the game server: manifest, commands and files, on this machine alone. Tests start one each:
@@ -36,6 +37,7 @@ class Server {
   World world_;
   Faults faults_;
   std::vector<Seen> log_;
+  LoginQueue loginQueue_;
   Api api_;
   Http http_;
 };

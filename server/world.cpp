@@ -42,7 +42,8 @@ const JsonFields& Settings::Fields() {
       {"plainReplies",  &Settings::plainReplies },
       {"commaManifest", &Settings::commaManifest},
       {"manifest",      &Settings::manifest     },
-      {"clockAheadMs",  &Settings::clockAheadMs }
+      {"clockAheadMs",  &Settings::clockAheadMs },
+      {"queueAhead",    &Settings::queueAhead   }
   });
   return list;
 }

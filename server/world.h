@@ -45,6 +45,7 @@ struct Settings {
   bool commaManifest = false;      // the older form
   Json manifest = Json::Object{};  // members that replace the manifest's own
   int64_t clockAheadMs = 0;
+  int32_t queueAhead = 0;  // players who wait to sign in
   static const JsonFields& Fields();
 };
 
