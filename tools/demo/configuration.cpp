@@ -149,7 +149,7 @@ constexpr Setting settings[] = {
     {50001, ""                            }, // behind the banner of the exit popup
     {60001, false                         }, // Japanese
     {60002, false                         },
-    {60005, false                         },
+    {60005, true                          },
     {60007, "[1,2]"                       }, // lobby backgrounds
     {60008, true                          }, // artist packs
     {60009, 2                             },

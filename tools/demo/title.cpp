@@ -2,24 +2,19 @@
 
 #include "tools/demo/media.h"
 #include "tools/demo/packs.h"
+#include "tools/demo/singers.h"
 
 // What stands behind the title and the first screens. The stand-in server's manifest names the first four by their
 // paths.
 namespace demo {
 
 void addTitle(World& world) {
-  for (int number = 0; number < 3; number++)
-    world.image(fmt::format("title/{}", number), {1136, 640, colorOf(20 + number), fmt::format("Title {}", number)});
-  loop(world, "title/movie.webm", 640, 360, 7);
+  for (int number = 0; number < 3; number++) singersPicture(world, fmt::format("title/{}", number), number);
+  singersFilm(world, "title/movie.webm");
 
   loop(world, "shipped/video/main_24.webm", 640, 360, 9);
-  loop(world, "shipped/video/title_24.webm", 640, 360, 28);
-  auto picture = draw({1136, 640, colorOf(24), "Title"});
-  world.file("shipped/zv/image/background/title_background.bytes",
-             {"title background", [picture](const std::filesystem::path& path) {
-                std::ofstream(path, std::ios::binary)
-                    .write(reinterpret_cast<const char*>(picture.data()), std::streamsize(picture.size()));
-              }});
+  singersFilm(world, "shipped/video/title_24.webm");
+  world.file("shipped/zv/image/background/title_background.bytes", singersPictureFile(0));
 }
 
 // Packs of objects beside the game's resources, and the list that names them: one for the start, one for later.
