@@ -1,5 +1,8 @@
 #pragma once
 #include "carddata/card_score.h"
+#include "data/records/music.h"
+
+class IngameView;
 
 namespace GameControl {
 
@@ -39,5 +42,26 @@ struct Results {
 const Shared<Results>& ResultsInstance();
 Shared<Results> OpenResults();
 void CloseResults();
+
+// Into ResultsInstance, and into the player's record of the song.
+void WriteResultData(const IngameView&, bool isCleared, bool isClearedChallenge);
+
+// The card that others see beside the player's name: that of the best play of the league's week. Null: none.
+Shared<CardItem> CalcLeaderCard(int32_t totalScore, const Shared<CardItem>& leaderCardNew);
+std::optional<LeaderCard> ToLeaderCard(const Shared<CardItem>&);
+
+// What the server makes of a completed play, done here too. A grade is given for the difficulty that was played. True:
+// the score is the player's best of this month or season.
+bool SetRecord_ForClient(int16_t musicCode, int32_t score, int64_t timeMs, std::optional<ScoreGrade> easyGrade,
+                         std::optional<ScoreGrade> normalGrade, std::optional<ScoreGrade> hardGrade,
+                         bool isAllSuperPerfect);
+
+// Lost plays in a row at a difficulty that was never cleared.
+void StageFailed(int16_t musicCode, Difficult);
+int32_t GetStageFailedCount(int16_t musicCode, Difficult);
+
+// A copy of ResultsInstance that the device keeps for the player.
+void SaveResults();
+void LoadResults();
 
 }  // namespace GameControl
