@@ -11,6 +11,7 @@ class LeagueControl {
 
   static LeagueWeeklyClass LeagueClass();                    // the player's
   static std::string TipImageUrl();                          // a picture that explains it; empty: there is none
+  static Shared<WeeklyRanking> MyRanking();                  // null: the player has no place
   static void GetRank(std::function<void(int32_t result)>);  // asks for the ranking anew
 };
 

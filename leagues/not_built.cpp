@@ -10,10 +10,13 @@
 LeagueControl::WeeklyRanking::WeeklyRanking(const LeagueWeeklyInfo::Ranking& row) : Ranking(row) {}
 LeagueWeeklyClass LeagueControl::LeagueClass() { return {}; }
 std::string LeagueControl::TipImageUrl() { return ""; }
+Shared<LeagueControl::WeeklyRanking> LeagueControl::MyRanking() { return nullptr; }
 Shared<LeagueWeeklyRewardControl::Data> LeagueWeeklyRewardControl::FindClass(LeagueWeeklyClass) { return nullptr; }
 ArenaControl::ArenaWeeklyRanking::ArenaWeeklyRanking(const ArenaWeeklyInfo::Ranking& row, int32_t) : Ranking(row) {}
 
 Shared<VimbrelLeagueControl::MusicData> VimbrelLeagueControl::LeagueMusics() { return nullptr; }
+Shared<VimbrelLeagueControl::RankData> VimbrelLeagueControl::Rank() { return nullptr; }
+Shared<Ranking> VimbrelLeagueControl::RankData::GetMyRanking() const { return nullptr; }
 Shared<MusicControl::Data> VimbrelLeagueControl::SelectedMusic() { return nullptr; }
 int32_t VimbrelLeagueControl::SelectDay() { return (TimeControl::CurrentDayOfWeek() + 6) % 7 + 1; }  // today
 int32_t VimbrelLeagueControl::GetPlayCount(int32_t) { return 0; }

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/ranking.h"
 #include "data/records/league.h"
 #include "music/music_control.h"
 
@@ -13,6 +14,11 @@ class VimbrelLeagueControl {
     Shared<MusicControl::Data> TodayMusicData() const { return MusicDataArray.at(size_t(Today() - 1)); }
   };
   static Shared<MusicData> LeagueMusics();  // null until the server has told them
+
+  struct RankData {
+    Shared<Ranking> GetMyRanking() const;
+  };
+  static Shared<RankData> Rank();  // null until the server has told it
 
   static Shared<MusicControl::Data> SelectedMusic();         // null: none
   static int32_t SelectDay();                                // that song's day, 1 to 7

@@ -62,7 +62,8 @@ Shared<Record> GetRecord(int16_t musicCode) { return Records::Find(musicCode); }
 // --- Stars
 
 int32_t GetMusicStarCount(int16_t musicCode, Difficult difficult) {
-  return GetRecordStarCountByDifficult(GetRecord(musicCode), difficult);
+  bool exists = difficult >= Difficult::EASY && difficult <= Difficult::HARD;
+  return exists ? GetRecordStarCountByDifficult(GetRecord(musicCode), difficult) : 0;
 }
 
 int32_t GetAllSuperPerfectStarCount(const std::vector<Music>& musics, Difficult difficult) {

@@ -48,7 +48,9 @@ std::optional<bool> IsAllPerfect(const Record& record, Difficult difficult) {
 }
 
 int32_t GetRecordStarCountByDifficult(const Shared<Record>& record, Difficult difficult) {
-  return record ? ParseStar(int32_t(GradeOf(*record, difficult).value_or(ScoreGrade::None))) : 0;
+  if (!record) return 0;
+  bool isEasier = difficult == Difficult::EASY || difficult == Difficult::NORMAL;
+  return ParseStar(int32_t(GradeOf(*record, isEasier ? difficult : Difficult::HARD).value_or(ScoreGrade::None)));
 }
 int32_t GetRecordStarCount(const Shared<Record>& record) {
   int32_t stars = 0;

@@ -20,6 +20,7 @@ std::optional<bool> IsAllPerfect(const Record&, Difficult);
 
 // Without a record there are none.
 int32_t GetRecordStarCount(const Shared<Record>&);
-int32_t GetRecordStarCountByDifficult(const Shared<Record>&, Difficult);
+int32_t GetRecordStarCountByDifficult(const Shared<Record>&,
+                                      Difficult);  // whatever isn't Easy or Normal counts as Hard
 
 }  // namespace GameControl

@@ -64,6 +64,7 @@ TEST(Stars, ofARecord) {
     EXPECT_EQ(GetRecordStarCountByDifficult(record, EASY), c.easy) << c.record;
     EXPECT_EQ(GetRecordStarCountByDifficult(record, NORMAL), c.normal) << c.record;
     EXPECT_EQ(GetRecordStarCountByDifficult(record, HARD), c.hard) << c.record;
+    EXPECT_EQ(GetRecordStarCountByDifficult(record, Difficult(7)), c.hard) << c.record;
     EXPECT_EQ(ContainsGrade(record, EASY), c.isEasyCleared) << c.record;
     EXPECT_EQ(ContainsGrade(record, EASY, false), c.isEasyClearedItself) << c.record;
   }
@@ -80,6 +81,8 @@ TEST(Stars, ofManySongs) {
   EXPECT_EQ(ExtractStarCount(all, &GetRecordStarCount), 6);
   EXPECT_EQ(ExtractStarCount(all, [](auto& each) { return GetRecordStarCountByDifficult(each, HARD); }), 3);
   EXPECT_EQ(GetAllSuperPerfectStarCount(all, HARD), 1);
+  EXPECT_EQ(GetMusicStarCount(1, HARD), 2);
+  EXPECT_EQ(GetMusicStarCount(1, Difficult(7)), 0);
   CalcStarCountAll();
   EXPECT_EQ(StarCountAll_, 6);
 }
