@@ -89,8 +89,8 @@ struct Walk {
 
   void visitAll() {
     for (int32_t i = int32_t(AR); i <= int32_t(CardDetail); ++i) {
-      if (SCENE_TYPE(i) == Help) continue;
-      if (game.dump("scenes").empty()) {  // a built screen doesn't lead to all others
+      if (SCENE_TYPE(i) == Help || SCENE_TYPE(i) == Ingame) continue;  // the latter needs a play
+      if (game.dump("scenes").empty()) {                               // a built screen doesn't lead to all others
         game.back();
         reach(Lobby);
       }
