@@ -32,7 +32,7 @@ Vec2 middleOf(const Object& object) {
 // Who gets a touch on the middle of the object instead of it: "" when nobody does.
 std::string coverOf(const Ref<Object>& object, Vec2 middle) {
   Ref<Object> touched;
-  if (object->isLayout()) {
+  if (!isInWorld(*object)) {
     touched = Pointers::under(middle);
   } else {
     for (auto& camera : findAll<Camera>())

@@ -12,7 +12,7 @@ namespace engine {
 namespace {
 
 const Camera& cameraOf(const Object& object) {
-  if (object.isLayout()) return canvasCamera(object);
+  if (!isInWorld(object)) return canvasCamera(object);
   const Camera* last = &screenCamera();  // of several, the one that draws on top of the others
   for (auto& camera : findAll<Camera>())
     if (!camera->target && (camera->cullingMask >> object.layer & 1) &&
@@ -23,9 +23,13 @@ const Camera& cameraOf(const Object& object) {
 
 }  // namespace
 
+bool isInWorld(const Object& object) {
+  return !object.isLayout() || (object.get<BoxCollider>() && !object.getInParents<Canvas>());
+}
+
 std::optional<Rect> pixelsOf(const Object& object) {
   Vec3 middle, half;
-  if (object.isLayout()) {
+  if (!isInWorld(object)) {
     Rect own = object.rect();
     middle = own.center(), half = {own.width / 2, own.height / 2};
   } else if (auto box = object.get<BoxCollider>()) {

@@ -11,6 +11,7 @@ struct Visible {
 };
 
 std::optional<Rect> pixelsOf(const Object&);  // its `place`, seen or not
+bool isInWorld(const Object&);                // cameras show it, and touches find its collider
 
 // Parents before their children. Left out: what is inactive, displaced, faded out with its group,
 // outside the screen or outside its mask; but not a parent of something visible.
