@@ -2,6 +2,7 @@
 
 #include "carddata/master/group_control.h"
 #include "cards/inventory_control.h"
+#include "foundation/log.h"
 #include "leagues/league_control.h"
 #include "leagues/vimbrel_league_control.h"
 #include "music/record_control.h"
@@ -189,7 +190,7 @@ void WriteResultData(const IngameView& play, bool isCleared, bool isClearedChall
   TakeScore(*r, *play.Score);
 
   auto music = SelectedMusic();
-  if (!music) throw InvalidOperation("a song was played that isn't in the catalogue");
+  if (!music) return DebugX::LogError("a song was played that isn't in the catalogue");
   TakeCardScores(*r, music->GroupCode(), play.Score->MemberScores);
   Reward(*r, *music->model);
   KeepRecord(*r, *music->model);

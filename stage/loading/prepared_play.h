@@ -1,0 +1,6 @@
+#pragma once
+#include "rhythm/ingame_loading_datas.h"
+
+// The play that the loading prepares and the play scene takes over. There is one at a time, and it is emptied between
+// two plays, never replaced.
+const Shared<IngameLoadingDatas>& PreparedPlay();

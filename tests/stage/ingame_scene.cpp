@@ -1,0 +1,144 @@
+#include "app/overlays/fade.h"
+#include "app/popups/popup.h"
+#include "rhythm/ingame_view.h"
+#include "rhythm/screens/ingame_menus.h"
+#include "rhythm/screens/ingame_paused.h"
+#include "rhythm/seq/chart_writer.h"
+#include "stage/game_records.h"
+#include "stage/game_results.h"
+#include "stage/loading/prepared_play.h"
+#include "stage/missions.h"
+#include "tests/support/signed_in_game.h"
+#include "wallet/user_wallet.h"
+
+// The play scene with what a loading would have prepared. The screens around it are empty.
+
+using namespace GameControl;
+
+namespace {
+
+class EmptyScene : public Scene {};
+
+struct PlayScreen : SignedInGame {
+  SceneControl::Stage<EmptyScene> loading{SCENE_TYPE::IngameLoading}, result{SCENE_TYPE::Result},
+      songs{SCENE_TYPE::SelectMusic};
+
+  PlayScreen() {
+    PlayMode = {};
+    LeagueMode = {};
+    SelectedRehearsal.Set(Rehearsal::STANDARD);
+    select(1, Difficult::HARD);
+    unlockAll();
+    IngameView::IsLogin = true;
+    IngameView::DelayMillisecondsMax = 2;
+    IngameView::EnableThemeBonus = false;
+  }
+  ~PlayScreen() {
+    PreparedPlay()->Clear();
+    PlayMode = {};
+    LeagueMode = {};
+    IngameView::IsLogin = false;
+    IngameView::DelayMillisecondsMax = 3000;
+    IngameView::EnableThemeBonus = true;
+  }
+
+  static void select(int16_t song, Difficult difficult) {
+    SetSelectedMusicCode(song);
+    SetSelectedDifficult(difficult);
+  }
+
+  static void unlockAll() {  // a challenge waits until nothing is locked
+    for (auto& song : MusicControl::DisplayList()) {
+      if (!song->IsLocked()) continue;
+      auto record = std::make_shared<Record>();
+      record->musicID = song->Code();
+      record->hardScoreGrade = ScoreGrade::HARD_ONE_STAR;
+      Storage<int16_t, Record>::Add(song->Code(), record);
+    }
+    UnlockMission::Update();
+  }
+
+  // So many notes, half a second apart.
+  void begin(int32_t notes) {
+    ChartPlan plan{.tickLength = 960 * (notes + 6)};
+    for (int32_t channel = 0; channel < Lanes::laneCount; ++channel) plan.channels.push_back({channel, 0});
+    for (int32_t i = 0; i < notes; ++i) plan.events.push_back({960 * (i + 4), 0, i % 4 * 4, 0, 0, 0});
+    auto file = WriteChart(plan);
+    auto chart = std::make_shared<SeqContext>();
+    chart->OpenFromMemory({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    PreparedPlay()->TakeChart(chart, DIFFICULT_MODE::Hard);
+    openScene(SCENE_TYPE::Ingame);
+    ASSERT_TRUE(runUntil([&] { return view().State == IngameView::STATE::Running; }));
+    run(0.3);
+  }
+  static IngameView& view() { return *IngameView::Instance; }
+
+  void lose() {
+    ASSERT_TRUE(runUntil([&] { return view().Menus->IsGameOverShown(); }, 60));
+    run(1);
+  }
+  void pause() { tap("BtnPause"); }
+
+  std::vector<std::string> reports() {
+    std::vector<std::string> all;
+    server.run([&](standin::World& world) { all = world.statistics; });
+    return all;
+  }
+};
+
+}  // namespace
+
+TEST(IngameScene, waysOut) {
+  using enum SCENE_TYPE;
+  struct Case {
+    const char* name;
+    std::function<void(PlayScreen&)> leave;
+    SCENE_TYPE next;
+    std::string surrenders;  // of the failure reports
+    int32_t tries, failures;
+  };
+  const Case cases[] = {
+      {"clear",           [](PlayScreen& s) { s.view().ForceStageClear(); },                                       Result,        "",  3, 0},
+      {"lost, retry",     [](PlayScreen& s) { s.lose(), s.tap("usual/retry"); },                           IngameLoading, "0", 2, 1},
+      {"lost, songs",     [](PlayScreen& s) { s.lose(), s.tap("usual/songs"); },                           SelectMusic,   "0", 2, 1},
+      {"lost, back key",  [](PlayScreen& s) { s.lose(), s.back(); },                                               SelectMusic,   "0", 2, 1},
+      {"pause, retry",    [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/btnActive"); },              IngameLoading, "1",
+       2,                                                                                                                                 0},
+      {"pause, songs",    [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/songs"); },                  SelectMusic,   "",  3, 0},
+      {"pause, lobby",
+       [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/lobby"), s.tap("lobbyPopupObj/yes"); },
+       Lobby,                                                                                                                     "1", 2, 0},
+      {"back key, lobby",
+       [](PlayScreen& s) { s.back(), s.tap("pausePopupObj/lobby"), s.tap("lobbyPopupObj/yes"); },  Lobby,
+       "1",                                                                                                                            2, 0},
+      {"no headphone",
+       [](PlayScreen& s) {
+         s.pause();
+         s.view().Menus->PopupPause->SetActive(IngamePaused::ACTIVE::ERRORPOPUP, IngamePaused::LEAGUE_TYPE::Weekly, 0);
+         s.tap("errorPopupObj/yes");
+       },                                                                                                          SelectMusic,   "1", 2, 0},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    PlayScreen game;
+    game.select(ChallengeMission::MusicCode, Difficult(ChallengeMission::MusicDifficult));
+    auto song = SelectedMusicCode();
+    auto difficult = SelectedDifficult();
+    ASSERT_TRUE(ChallengeMission::IsMision(song, difficult));
+    auto headphones = UserControl::Headphone();
+    game.begin(100);
+    EXPECT_FALSE(Popup::IsActive());
+    c.leave(game);
+    ASSERT_TRUE(game.runUntil([&] { return SceneControl::SceneId() == c.next && game.IsSettled(); }, 10));
+    game.run(0.5);
+    EXPECT_TRUE(Popup::IsActive());
+    EXPECT_FALSE(IngameView::Instance);
+    EXPECT_FALSE(IngameLoadingDatas::IsSucceed(PreparedPlay()));
+    std::string surrenders;
+    for (auto& report : game.reports()) surrenders += Json::parse(report)["surrender"].text();
+    EXPECT_EQ(surrenders, c.surrenders);
+    EXPECT_EQ(ChallengeMission::TryCount, c.tries);
+    EXPECT_EQ(GetStageFailedCount(song, difficult), c.failures);
+    EXPECT_EQ(UserControl::Headphone(), headphones) << "the next start takes it";
+  }
+}
