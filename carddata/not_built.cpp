@@ -11,7 +11,9 @@
 #include "content/paths.h"
 #include "foundation/time.h"
 #include "music/rules/anniversary.h"
+#include "net/commands/card_book.h"
 #include "net/key_vault.h"
+#include "net/response_code.h"
 #include "net/time_control.h"
 #include "stage/game_control.h"
 
@@ -80,6 +82,15 @@ Shared<DownloadPath> SelectCardControl::Data::ProductImagePath() const {
                                        std::to_string(model->code32));
 }
 
+void CardBookControl::GetList(bool, int64_t userObjectID, std::function<void(int32_t)> done) {
+  CardBook::getList(
+      [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); },
+      userObjectID);
+}
+void CardBookControl::RegistWithCardItemMap(const InventoryControl::CardItems&, std::function<void(int32_t)> done,
+                                            bool) {
+  done(ResponseCode::OK);
+}
 void CardBookControl::RegistWithProvideList(const ProvideList&, std::function<void(int32_t)> done, const std::string&,
                                             bool) {
   done(1000);

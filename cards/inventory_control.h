@@ -7,8 +7,12 @@ class InventoryControl {
   using CardItem = ::CardItem;
   using CardItems = std::vector<Shared<CardItem>>;
 
+  // The server's list goes into the table of cards; Open takes them from there.
+  static void GetCardList(std::function<void(int32_t result)>);
+  static void Open();
   static void Close();  // with the player
 
+  static const CardItems& CardMap();
   static int32_t CardMapCount();
   static Shared<CardItem> FindToCardItem(int64_t objectID);  // null when the player doesn't own it
   static CardItems AddCardList(const CardItems&);            // new ones; gives them back

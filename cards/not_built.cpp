@@ -1,6 +1,9 @@
 #include "app/viewdata/views.h"
 #include "cards/change_group_assist.h"
+#include "cards/emblem_info.h"
 #include "cards/inventory_control.h"
+#include "net/commands/card_inventory.h"
+#include "net/response_code.h"
 #include "net/time_control.h"
 
 // What others ask of this folder before it is built: a plain list of cards, and decks without any.
@@ -39,6 +42,12 @@ void InventoryControl::Close() {
   cards.clear();
   groups.clear();
 }
+void InventoryControl::GetCardList(std::function<void(int32_t)> done) {
+  CardInventory::getCardList(
+      [done](const Handle& reply) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
+}
+void InventoryControl::Open() { Close(); }
+const InventoryControl::CardItems& InventoryControl::CardMap() { return cards; }
 int32_t InventoryControl::CardMapCount() { return int32_t(cards.size()); }
 
 Shared<CardItem> InventoryControl::FindToCardItem(int64_t objectID) {
@@ -92,3 +101,6 @@ Shared<GroupItem> GroupItem::FindSubGroupItem(int32_t groupCode) const {
 Shared<GroupItem> InventoryControl::CreateRehearsalCard(int32_t groupCode) { return FindToGroupItem(groupCode); }
 
 void ChangeGroupAssist::Open(bool, std::function<void(bool, int32_t)> done) { done(false, -1); }
+
+void EmblemInfo::BuildEmblemsRuntime(Shared<CancellableSignal>) {}
+bool EmblemInfo::IsLoaded() { return true; }

@@ -4,6 +4,8 @@
 // While it lasts, some notes of a play carry something to collect.
 class CollectEventControl {
  public:
+  static void GetCollectEventInfo(std::function<void(int32_t result)>);  // how far the player is, while there is one
+
   static bool IsItemCollectTime();                   // in the play that begins
   static Shared<DownloadPath> IconPath();            // what is collected; null: there is no event
   static inline std::array<int32_t, 3> NoteCount{};  // in a play, by difficulty

@@ -4,18 +4,24 @@
 #include "events/collect_event_control.h"
 #include "events/event_select_card_control.h"
 #include "events/event_select_card_reward_item.h"
+#include "events/mission_control.h"
+#include "events/playtime_attendance_control.h"
 #include "events/star_pass_control.h"
+#include "net/commands/mission.h"
+#include "net/response_code.h"
 
 // What others ask of this folder before it is built. There is no pass. What the server offers to choose from is kept,
 // so that whoever asks for a choice does it at the right time.
 
 int16_t StarPassControl::DataInfo::CurrentStarPassTier() const { return 1; }
 int16_t StarPassControl::DataInfo::AddTierPointLevel(int32_t) { return 1; }
+void StarPassControl::GetStarPassState(std::function<void(int32_t)> done) { done(ResponseCode::NOT_STARPASS_PERIOD); }
 Shared<StarPassControl::DataInfo> StarPassControl::DisplayData() { return nullptr; }
 Shared<StarPassControl::DataInfo> StarPassControl::GetDisplayData(int32_t) { return nullptr; }
 void StarPassControl::RefreshStarPassInfo(std::function<void(int32_t)> done, const Shared<DataInfo>&) { done(1000); }
 void StarPassAssist::OpenPopup_StarPassPeriod(std::function<void()> closed) { closed(); }
 
+void CollectEventControl::GetCollectEventInfo(std::function<void(int32_t)> done) { done(ResponseCode::OK); }
 bool CollectEventControl::IsItemCollectTime() { return false; }
 Shared<DownloadPath> CollectEventControl::IconPath() { return nullptr; }
 static const ConfiguredSetting noteCounts[] = {
@@ -23,6 +29,20 @@ static const ConfiguredSetting noteCounts[] = {
     {"CollectEventControl.NoteCount[1]", &CollectEventControl::NoteCount[1]},
     {"CollectEventControl.NoteCount[2]", &CollectEventControl::NoteCount[2]},
 };
+
+void MissionControl::GetMissionList(std::function<void(int32_t)> done) {
+  Mission::getMissionList(
+      [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : ResponseCode::EXCEPT); });
+}
+void EventMissionControl::GetEventMissionList(std::function<void(int32_t)> done) {
+  Mission::getEventMissionList(
+      [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : ResponseCode::EXCEPT); });
+}
+
+void PlaytimeAttendanceControl::SetupPlayTimePrefabs(int32_t) {}
+DateTime PlaytimeAttendanceControl::TodayPref() { return DateNone; }
+void PlaytimeAttendanceControl::SetTodayPref(DateTime) {}
+void PlaytimeAttendanceControl::Playtime_Refill(int32_t, int32_t) {}
 
 void AttendanceSystemControl::Open() {}
 void AttendanceSystemControl::Close() {}

@@ -10,8 +10,9 @@ class StarPassControl {
     int16_t AddTierPointLevel(int32_t experience);  // points that were just granted; gives the tier before them
   };
 
-  static Shared<DataInfo> DisplayData();                 // the one that the player looks at; null: none
-  static Shared<DataInfo> GetDisplayData(int32_t pass);  // null: it isn't on display
+  static void GetStarPassState(std::function<void(int32_t result)>);  // -15001: there is no season
+  static Shared<DataInfo> DisplayData();                              // the one that the player looks at; null: none
+  static Shared<DataInfo> GetDisplayData(int32_t pass);               // null: it isn't on display
   static void RefreshStarPassInfo(std::function<void(int32_t result)>, const Shared<DataInfo>&);  // from the server
 };
 

@@ -5,6 +5,8 @@
 // The arena.
 class ArenaControl {
  public:
+  static void GetRank(std::function<void(int32_t result)>);
+
   struct ArenaWeeklyRanking : Ranking {                                  // a player's row
     ArenaWeeklyRanking(const ArenaWeeklyInfo::Ranking&, int32_t index);  // -1: out of no list
   };

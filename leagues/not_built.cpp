@@ -29,3 +29,4 @@ void VimbrelLeagueControl::GetRank(std::function<void(int32_t)> done) {
   VimbrelLeague::GetRank(
       [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
 }
+void ArenaControl::GetRank(std::function<void(int32_t)> done) { done(ResponseCode::OK); }

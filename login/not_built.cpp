@@ -1,8 +1,7 @@
-#include "app/ports/login.h"
 #include "app/texts/locale.h"
-#include "foundation/string.h"
 #include "foundation/task_manager.h"
-#include "login/login_control.h"
+#include "login/account_link.h"
+#include "login/create_user_assist.h"
 #include "net/commands/account.h"
 #include "net/commands/game.h"
 #include "net/commands/store.h"
@@ -20,26 +19,8 @@ namespace {
 
 template <class T>
 using ReplyWith = std::pair<Handle, T>;
-using Answer = std::function<void(int32_t result, std::optional<ProvideList>)>;
 
-DateTime createdAt = DateNone;
-
-LoginControl::Marks ReadMarks(std::string_view key) {
-  LoginControl::Marks marks;
-  auto text = UserControl::Prefs::GetString(key);
-  auto parts = StringExtension::Split(text, ",");
-  for (size_t i = 0; i + 1 < parts.size(); i += 2)
-    if (auto code = StringExtension::TryParse<int32_t>(parts[i])) marks[*code] = parts[i + 1] == "1";
-  return marks;
-}
-void WriteMarks(std::string_view key, const LoginControl::Marks& marks) {
-  std::string text;
-  for (auto& [code, isNew] : marks) text += fmt::format("{}{},{}", text.empty() ? "" : ",", code, int(isNew));
-  UserControl::Prefs::SetString(key, text, true);
-}
-constexpr std::string_view favoriteSongs = "faewaacaberryzef", favoriteGroups = "aeeaacaberryzxez";
-
-Task SignIn(Answer answer) {
+Task SignIn(LoginControl::LoginCallback answer) {
   auto [made, guest] = co_await answered<ReplyWith<std::optional<Authentication>>>([](auto done) {
     Account::createAuthentication([done](const Handle& reply, const auto& guest) { done({reply, guest}); });
   });
@@ -53,13 +34,9 @@ Task SignIn(Answer answer) {
   if (!created->isSucceed()) co_return answer(created->code(), {});
 
   auto [entered, player] = co_await answered<ReplyWith<std::optional<Player>>>([&guest](auto done) {
-    Account::login(
-        [done](const Handle& reply, const auto& player, DateTime made, auto&&...) {
-          createdAt = made;
-          done({reply, player});
-        },
-        guest->provider, guest->userID, guest->localPassword, VersionControl::VersionString(),
-        VersionControl::TargetDevice, false, false, true);
+    Account::login([done](const Handle& reply, const auto& player, auto&&...) { done({reply, player}); },
+                   guest->provider, guest->userID, guest->localPassword, VersionControl::VersionString(),
+                   VersionControl::TargetDevice, false, false, true);
   });
   if (!player) co_return answer(entered->code(), {});
   UserControl::Open(std::move(*player));
@@ -91,19 +68,45 @@ Task SignIn(Answer answer) {
   answer(listed->isSucceed() ? result : listed->code(), ProvideList());
 }
 
-const bool isFilled = [] {
-  Ports::LoginControl_LoginAuto = [](Answer answer) { CoroutineTaskManager::AddTask(SignIn(std::move(answer))); };
-  NetPorts::IsLogined = &UserControl::IsOpened;
-  return true;
-}();
-
 }  // namespace
 
-AuthProvider LoginControl::Provider() { return AuthProvider::GUEST; }
-std::string LoginControl::AccountCode() { return ""; }
-void LoginControl::ClearAccount(bool) {}
-DateTime LoginControl::CreatedAt() { return createdAt; }
-LoginControl::Marks LoginControl::MusicFavoriteList() { return ReadMarks(favoriteSongs); }
-LoginControl::Marks LoginControl::GroupFavoriteList() { return ReadMarks(favoriteGroups); }
-void LoginControl::SetMusicFavoriteList(const Marks& marks) { WriteMarks(favoriteSongs, marks); }
-void LoginControl::SetGroupFavoriteList(const Marks& marks) { WriteMarks(favoriteGroups, marks); }
+void LoginControl::LoginAuto(LoginCallback done) { CoroutineTaskManager::AddTask(SignIn(std::move(done))); }
+void LoginControl::Login(AuthProvider, SNSPlatformType, std::string, std::string, bool, LoginCallback done) {
+  App::runOnMain([done] { done(-1000, {}); });
+}
+void LoginControl::LoginSNS(SNSPlatformType, SNSLoginResult, bool, LoginCallback done) {
+  App::runOnMain([done] { done(-1000, {}); });
+}
+void LoginControl::CreateAuthentication(AuthProvider, SNSPlatformType, std::string, std::string, Language,
+                                        Answer done) {
+  App::runOnMain([done] { done(-1000); });
+}
+void LoginControl::UpdateAccessToken(Answer done) { done(-1000); }
+void LoginControl::RefreshAccessToken(Answer done) { done(-1000); }
+
+void LoginControl::ChangeAuth(AuthProvider, SNSPlatformType, std::string, std::string, AuthAnswer done) {
+  App::runOnMain([done] { done(-1000, {}); });
+}
+void LoginControl::ChangeEmail(std::string, std::string, Answer done) {
+  App::runOnMain([done] { done(-1000); });
+}
+void LoginControl::ChangePassword(std::string, std::string, Answer done) {
+  App::runOnMain([done] { done(-1000); });
+}
+void LoginControl::ConnectSNS(SNSPlatformType, std::string, std::string, Answer done) {
+  App::runOnMain([done] { done(-1000); });
+}
+void LoginControl::DisconnectSNS(std::function<void(bool)> done) {
+  App::runOnMain([done] { done(false); });
+}
+void LoginControl::DisconnectQuarvAccount(std::function<void(bool)> done) {
+  App::runOnMain([done] { done(false); });
+}
+void LoginControl::DeleteAppleToken(std::function<void(bool)> done) {
+  App::runOnMain([done] { done(false); });
+}
+
+void CreateUserAssist::Open(CompleteCallback done, AuthProvider, SNSPlatformType, std::string) {
+  App::runOnMain([done] { done(false); });
+}
+void CreateUserAssist::Close() {}

@@ -5,7 +5,7 @@
 #include "data/open_storage.h"
 #include "data/ports.h"
 #include "foundation/csv.h"
-#include "login/login_control.h"
+#include "login/preferences.h"
 #include "music/rules/display_list.h"
 #include "music/rules/sorting.h"
 #include "music/rules/title_order.h"

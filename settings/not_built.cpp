@@ -1,6 +1,7 @@
 #include "engine/store.h"
 #include "net/ports.h"
 #include "rhythm/ports.h"
+#include "settings/local_notice_control.h"
 #include "settings/server_notice_control.h"
 #include "settings/setting.h"
 
@@ -22,6 +23,8 @@ const bool isFilled = [] {
 
 }  // namespace
 
+void LocalNoticeControl::Open() {}
+void ServerNoticeControl::Open() {}
 void ServerNoticeControl::SetData(const std::vector<SimpleNotice>&) {}
 void ServerNoticeControl::SetServerNoticeVersion(int32_t version) { noticeVersion = version; }
 int32_t ServerNoticeControl::ServerNoticeVersion() { return noticeVersion; }

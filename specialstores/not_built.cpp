@@ -1,9 +1,12 @@
 #include "app/texts/locale.h"
 #include "content/managed.h"
 #include "content/paths.h"
+#include "net/commands/store.h"
+#include "net/response_code.h"
 #include "specialstores/artist_pack_data_control.h"
 #include "specialstores/artist_store_data_control.h"
 #include "specialstores/lobby_bg_store_data_control.h"
+#include "specialstores/my_store_info_control.h"
 #include "specialstores/reward_views.h"
 
 // What others ask of this folder before it is built: the rows of the tables as they are. Nothing is installed, and the
@@ -22,6 +25,16 @@ Shared<typename Control::Data> FirstRow(const std::function<bool(const Row&)>& f
 
 Shared<ArtistPackDataControl::Data> ArtistPackDataControl::Find(int16_t code) {
   return FirstRow<ArtistPackDataControl, ArtistPackData>([code](auto& row) { return row.code == code; });
+}
+bool ArtistPackDataControl::Data::IsInstalledAll() const { return true; }
+Shared<ArtistPackDataControl::Data> ArtistPackDataControl::CurrentUsingArtistPack() { return nullptr; }
+void ArtistPackDataControl::GetMyArtistPack(std::function<void(int32_t)> done) {
+  Store::getMyArtistPack(
+      [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
+}
+void ArtistPackDataControl::DownloadArtistPack(const Shared<Data>&, std::function<void()> ended) { ended(); }
+void MyStoreInfoControl::GetMyStoreInfo(std::function<void(int32_t)> done) {
+  done(ResponseCode::NOT_AVAILABLE_MYSTORE);
 }
 void ArtistPackDataControl::ChangePurchased(int16_t, bool) {}
 void ArtistPackDataControl::EquipArtistPack(int16_t, bool, bool, std::function<void(bool)> done) { done(false); }

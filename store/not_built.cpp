@@ -1,7 +1,11 @@
+#include "net/response_code.h"
 #include "store/points/point_reward_control.h"
 #include "store/products/card_inven_expand_store_control.h"
 #include "store/products/card_pack_year_control.h"
+#include "store/products/recommend_store_control.h"
 #include "store/store_assist.h"
+#include "store/store_control.h"
+#include "wallet/user_items.h"
 
 // What others ask of this folder before it is built: a store without products, which closes at once. What the server
 // offers to choose from is kept, so that whoever asks for a choice does it at the right time.
@@ -42,3 +46,40 @@ const NetPorts::TextLists& PointRewardControl::CurrentTheme() { return choice.th
 void PointRewardControl::ClearInfo() { choice = {}; }
 void PointRewardControl::SetPointRewardMessage(bool state, int64_t, bool) { choice.isOfMessage = state; }
 bool PointRewardControl::MessageState() { return choice.isOfMessage; }
+
+namespace {
+
+int32_t ResultOf(const Handle& reply) { return reply->isSucceed() ? ResponseCode::OK : reply->code(); }
+
+}  // namespace
+
+void RecommendStoreControl::UpdateDisplayList() {}
+void StoreControl::Open() {}
+void StoreControl::GetPurchaseEvent(std::function<void(int32_t)> done) {
+  Store::getPurchaseEvent([done](const Handle& reply, const auto&) { done(ResultOf(reply)); });
+}
+void StoreControl::GetBuyCount(std::function<void(int32_t)> done) {
+  Store::getBuyCount([done](const Handle& reply, const auto&) { done(ResultOf(reply)); });
+}
+void StoreControl::GetConsumableItemCount(std::function<void(int32_t)> done) {
+  Store::getConsumableItemCount([done](const Handle& reply, const auto& items) {
+    for (auto& item : items) {
+      if (item.paymentCategory == PaymentCategory::JUMPUP_TICKET)
+        UserControl::Item().jumpUpTicket = item;
+      else
+        UserControl::AddSelectCardCount(item.paymentCategory, item.code, int32_t(item.count));
+    }
+    done(ResultOf(reply));
+  });
+}
+void StoreControl::GetPointRewardInfo(std::function<void()> done, bool loginState) {
+  Store::getStoreCardPackPoint([done](const Handle&, const auto&) { done(); }, loginState);
+}
+
+void StoreControl::InAppInitialize(int32_t, std::function<void(bool)> done) { done(false); }
+bool StoreControl::IapEnabled() { return false; }
+void StoreControl::PutApiInfo(const std::string&, int16_t, Begin, Check) {}
+bool StoreControl::IsUncompletedProduct() { return false; }
+void StoreControl::UpdateIncompleteTransaction(std::function<void(IAP_RESULT, ProvideList)> done, bool) {
+  done(IAP_RESULT::Ok, {});
+}

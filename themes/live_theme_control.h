@@ -14,6 +14,9 @@ class LiveThemeControl {
     std::vector<Shared<ThemeCardItem>> ThemeCardItemList;  // one for each artist of the group, by index; some null
   };
 
+  // The server's list goes into the table of cards; Open takes them from there.
+  static void GetList(std::function<void(int32_t result)>);
+  static void Open();
   static void Close();                                              // with the player
   static Shared<LiveThemeItem> FindToLiveThemeItem(int16_t theme);  // null: there is none, or nobody collects
 

@@ -1,4 +1,6 @@
 #include "app/texts/locale.h"
+#include "net/commands/live_theme.h"
+#include "net/response_code.h"
 #include "themes/live_theme_control.h"
 #include "themes/live_theme_reward_view.h"
 
@@ -34,6 +36,11 @@ LiveThemeFacts LiveThemeControl::ThemeCardItem::Facts() const {
   facts.isHave = isHave;
   return facts;
 }
+void LiveThemeControl::GetList(std::function<void(int32_t)> done) {
+  LiveTheme::getList(
+      [done](const Handle& reply, auto&&...) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
+}
+void LiveThemeControl::Open() {}
 void LiveThemeControl::Close() {}
 Shared<LiveThemeControl::LiveThemeItem> LiveThemeControl::FindToLiveThemeItem(int16_t) { return nullptr; }
 void LiveThemeControl::AddLiveThemeCard(const Shared<ThemeCardItem>&, int64_t) {}

@@ -1,0 +1,14 @@
+#pragma once
+#include "login/sns_login_result.h"
+
+// Signing in with Facebook.
+class FacebookControl {
+ public:
+  using Callback = std::function<void(SNSLoginResult)>;
+
+  static void OnSignIn(Callback, bool forceRefresh = false);
+  static void OnSignOut();
+  static bool IsOpened();  // its page is shown just now
+  static bool IsSignIn();
+  static std::string GetUserUniqueID();  // of whoever is signed in there; empty: nobody
+};
