@@ -93,7 +93,7 @@ TEST(News, areAskedForOnceAMinute) {
   EXPECT_EQ(game.fetch(), 1000);
   game.server.fault("Promotion.getNewsData", "code -7002", 2);
   EXPECT_EQ(game.fetch(), 1000) << "no request";
-  game.run(61);
+  game.step(61);
   EXPECT_EQ(game.fetch(), -7002);
   EXPECT_TRUE(NewsControl::Find(1)) << "the old ones stay";
   EXPECT_EQ(game.fetch(), -7002) << "a failure doesn't count as news";
@@ -153,7 +153,7 @@ TEST(EventBanners, badgesAndAreas) {
 TEST(EventBanners, aTapRunsTheLinkOrTellsThatItIsOver) {
   NewsGame game;
   auto ending = aNews(2, onTheBoard);
-  ending.timeEndAt = TimeControl::CurrentTimeMs() + 20'000;
+  ending.timeEndAt = TimeControl::CurrentTimeMs() + 600'000;
   game.publish({aNews(1, onTheBoard, "zv://popupbanner"), ending, aNews(3, onTheBoard, "zv://nosuchthing"),
                 aNews(4, onTheBoard, "zv://messagelist")});
   ASSERT_EQ(game.fetch(), 1000);
@@ -170,7 +170,7 @@ TEST(EventBanners, aTapRunsTheLinkOrTellsThatItIsOver) {
   game.run(0.5);
   EXPECT_TRUE(isSeen()) << "an unknown command comes back at once";
 
-  game.run(20);
+  game.step(600);
   game.publish({aNews(1, onTheBoard), aNews(4, onTheBoard, "zv://messagelist")});
   game.tap("Popup_EventBanners/gridArea/1");
   game.run(0.5);
