@@ -147,7 +147,26 @@ Json favoritesOf(World& world, Player& player) {
   };
 }
 
+// Players who came with the content: they stand in its rankings.
+void letIn(World& world) {
+  for (auto& row : world.content.rows("Residents")) {
+    auto objectID = numberOf(row["objectID"]);
+    if (world.players.find(objectID)) continue;
+    auto& card = row["leaderCard"];
+    auto& player = world.players.add(objectID);
+    player.nickname = fromJson<std::string>(row["nickname"]);
+    player.createdAt = world.now();
+    player.user["profileImage"] = row["profileCode"];
+    player.user["leaderCard"] = Json::Object{
+        {"c", card["cardID"]},
+        {"g", card["grade"] },
+        {"l", card["level"] }
+    };
+  }
+}
+
 Handlers records{[](World& world) {
+  letIn(world);
   world.on("Game", "getStageStatus", [&world](Player& player, const Arguments&, Answer& answer) {
     auto month = monthOf(world.now());
     player.state["game"]["hasFreePlay"] = false;  // a new sign-in: the client has forgotten it, too
@@ -178,6 +197,13 @@ int64_t monthOf(int64_t unixMs) {
   using namespace std::chrono;
   year_month_day date{floor<days>(sys_time<milliseconds>(milliseconds(unixMs) + 9h))};
   return int(date.year()) * 100 + unsigned(date.month());
+}
+
+int64_t seasonAt(World& world, int64_t unixMs) {
+  for (auto& row : world.content.rows("WorldRecordData"))
+    if (numberOf(row["startAt"]) <= unixMs && unixMs <= numberOf(row["endAt"], INT64_MAX))
+      return numberOf(row["seasonCode"]);
+  return -1;
 }
 
 int64_t playsOf(Player& player, int64_t music) {

@@ -13,6 +13,7 @@ struct Clear {
   Json::Array cards{};  // that were played with: [{"c", "g", "l"}]
 };
 int64_t monthOf(int64_t unixMs);                     // 202312 of a moment on the server's clock, 9 hours ahead
+int64_t seasonAt(World&, int64_t unixMs);            // of the world records; -1 between them
 bool keepClear(Player&, const Clear&, int64_t now);  // true: it is the song's first
 int64_t playsOf(Player&, int64_t music);             // completed ones
 

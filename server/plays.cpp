@@ -145,13 +145,6 @@ int starsFor(World& world, const Played& p, const Json& music, int64_t difficult
   return 0;
 }
 
-int64_t worldRecordSeason(World& world) {
-  for (auto& row : world.content.rows("WorldRecordData"))
-    if (numberOf(row["startAt"]) <= world.now() && world.now() <= numberOf(row["endAt"], INT64_MAX))
-      return numberOf(row["seasonCode"]);
-  return -1;
-}
-
 // The cards that were played with, as others see them. The client lists them with their scores: [{"o": number, "s":
 // 1}].
 Json::Array cardsOf(Player& player, const std::string& scores) {
@@ -225,7 +218,7 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
               played.score,
               starsFor(world, played, play["musicID"], difficulty),
               isAllSuperPerfect,
-              worldRecordSeason(world),
+              seasonAt(world, world.now()),
               cardsOf(player, given.text(13))};
   countForWeek(player, music, played.score, world.now());
   if (keepClear(player, clear, world.now())) offerCard(world, player, answer);

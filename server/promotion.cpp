@@ -17,9 +17,8 @@ Json& watchedAt(Player& player, int64_t place) { return player.state["advertisem
 bool hasCoolTime(int64_t place) { return place != reward && place != offerwall && place != cardRefresh; }
 
 Handlers promotion{[](World& world) {
-  world.on("Promotion", "getNewsData", [&world](Player&, const Arguments&, Answer& answer) {
-    answer.result = world.content.rows("News");
-  });
+  world.on("Promotion", "getNewsData",
+           [&world](Player&, const Arguments&, Answer& answer) { answer.result = world.content.rows("News"); });
   world.on("Promotion", "getAdminInfo", [](Player& player, const Arguments&, Answer& answer) {
     Json::Array places;
     for (int64_t place = lobby; place <= cardRefresh; ++place)

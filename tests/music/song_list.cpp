@@ -20,7 +20,7 @@ TEST(SongList, aSongIsFetchedAndPlayed) {
   ASSERT_TRUE(game.runUntil([&] { return isAt(SCENE_TYPE::SelectMusic); }));
   game.run(0.5);
 
-  auto song = MusicControl::DisplayList().at(1);
+  auto song = *std::ranges::find_if(MusicControl::DisplayList(), [](auto& each) { return !each->IsLocked(); });
   game.tap(fmt::format("{}/Normal", song->Code()));
   ASSERT_TRUE(game.runUntil([&] { return isAt(SCENE_TYPE::IngameLoading); }, 60));
   EXPECT_TRUE(song->IsInstalled(Difficult::NORMAL));

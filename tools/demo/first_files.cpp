@@ -18,6 +18,7 @@ std::vector<WantedFile> wantedIn(Language language) {
   std::vector<WantedFile> wanted;
   if (auto paths = AssetControl::DownloadPathList())
     for (auto& path : *paths) {
+      if (path->IsLinked()) continue;  // songs may share a sound
       bool isReversed = path->Type() == WWWFile::TYPE::ReverseTexture || path->Type() == WWWFile::TYPE::ReverseVideo;
       wanted.push_back({path->Url(), AssetPathControl::PATH_FOLDER_DOCUMENT.Below(path->FilePath()), isReversed});
     }

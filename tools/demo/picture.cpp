@@ -4,6 +4,8 @@
 #include FT_FREETYPE_H
 
 #include "engine/picture_files.h"
+#include "engine/resources.h"
+#include "tools/demo/covers.h"
 
 namespace demo {
 
@@ -53,10 +55,9 @@ class Canvas {
 struct Letters {
   FT_Library library = nullptr;
   FT_Face face = nullptr;
-  Letters() {
-    if (FT_Init_FreeType(&library) ||
-        FT_New_Face(library, "/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf", 0, &face))
-      throw std::runtime_error("the pictures' captions need the package fonts-noto-core");
+  explicit Letters(const std::string& font) {
+    if (FT_Init_FreeType(&library) || FT_New_Face(library, font.c_str(), 0, &face))
+      throw std::runtime_error(fmt::format("the pictures' captions need {}", font));
   }
   ~Letters() {
     FT_Done_Face(face);
@@ -123,6 +124,19 @@ void drawFrame(Canvas& canvas, const Picture& picture) {
   });
 }
 
+// The painting of a song. Its lower edge is dark, so that the title can be read there.
+void drawCover(Canvas& canvas, const Picture& picture) {
+  float width = float(canvas.width) / float(canvas.height);
+  for (int y = 0; y < canvas.height; y++) {
+    float down = (float(y) + 0.5f) / float(canvas.height);
+    float shade = picture.caption.empty() ? 0 : std::clamp((down - 0.7f) * 4, 0.f, 0.8f);
+    for (int x = 0; x < canvas.width; x++) {
+      auto color = coverAt(picture.look % covers, (float(x) + 0.5f) / float(canvas.width), down, width);
+      canvas.paint(x, y, mixed(color, {10, 13, 40, 255}, shade), 1);
+    }
+  }
+}
+
 void drawFigure(Canvas& canvas, const Picture& picture) {
   switch (picture.figure) {
     case Figure::None:
@@ -137,6 +151,9 @@ void drawFigure(Canvas& canvas, const Picture& picture) {
       canvas.ellipse(0.5f, 0.5f, 0.44f, 0.44f, dark);
       canvas.ellipse(0.5f, 0.5f, 0.17f, 0.17f, mixed(picture.color, white, 0.5f));
       canvas.ellipse(0.5f, 0.5f, 0.03f, 0.03f, dark);
+      return;
+    case Figure::Cover:
+      drawCover(canvas, picture);
   }
 }
 
@@ -157,7 +174,9 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
     rest.remove_prefix(std::min(rest.size(), lines.back().size() + 1));
   }
   if (lines.empty()) return;
-  thread_local const Letters letters;
+  thread_local const Letters plain("/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf");  // package fonts-noto-core
+  thread_local const Letters ofTitles((Resources::folder / "fonts/Lato-BlackItalic.ttf").string());
+  auto& letters = picture.figure == Figure::Cover ? ofTitles : plain;
 
   int share = picture.figure == Figure::None ? canvas.height * 2 / 3 / int(lines.size()) : canvas.height / 9;
   int size = std::clamp(share, 9, 40);

@@ -5,7 +5,7 @@
 // purpose in letters. So a screenshot tells which file it shows.
 namespace demo {
 
-enum class Figure { None, Person, Emblem, Frame, Disc };
+enum class Figure { None, Person, Emblem, Frame, Disc, Cover };
 
 struct Picture {
   int width = 64, height = 64;

@@ -1,17 +1,53 @@
+#include <fstream>
+
 #include "data/records/cards.h"
-#include "data/records/mission.h"
 #include "data/records/music.h"
 #include "tools/demo/charts.h"
+#include "tools/demo/covers.h"
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
+#include "tools/demo/rankings.h"
+#include "tools/demo/song_contents.h"
 
-// The songs, and the rewards for playing many of them.
 namespace demo {
 
 namespace {
 
-constexpr int count = 16, firstOfBattle = 13;  // songs of the battle stay out of the usual choice
-constexpr int lockedSong = 5, linkedSong = 6, hiddenSong = 7, newSong = 8, quickeningSong = 9;
+// In the order of their covers. The last four are songs of the battle, which stay out of the usual choice.
+const Name titles[covers] = {
+    {"미드나잇 시그널",                                           "Midnight Signal"     },
+    {"종이 달",                                                   "Paper Moon"          },
+    {"유리 정원",                                                 "Glass Garden"        },
+    {"네온 우산",                                                 "Neon Umbrella"       },
+    {"푸른 고래",                                                 "Blue Whale"          },
+    {"마지막 정거장",                                             "Last Station"        },
+    {"빨간 편지",                                                 "Red Letter"          },
+    {"여름 파도",                                                 "Summer Waves"        },
+    {"궤도에서 온 \"안녕\"",                                      "\"Hello\" from Orbit"},
+    {"거꾸로 계단",                                               "Backward Stairs"     },
+    {"은빛 불꽃",                                                 "Silver Spark"        },
+    {"새벽 지도",                                                 "Dawn Map"            },
+    {"우리가 꿈꾸던 모든 도시를 지나 집으로 돌아가는 아주 먼 길",
+     "The Long Way Home Through Every City We Ever Dreamed Of"                          },
+    {"체리 아케이드",                                             "Cherry Arcade"       },
+    {"조용한 천둥",                                               "Quiet Thunder"       },
+    {"깃털 왕관",                                                 "Feather Crown"       },
+    {"타이거 릴리",                                               "Tiger Lily"          },
+    {"슈가 로켓",                                                 "Sugar Rocket"        },
+    {"미러볼",                                                    "Mirrorball"          },
+    {"종이 달",                                                   "Paper Moon"          },
+    {"양날의 검",                                                 "Double Edge"         },
+    {"체크메이트",                                                "Checkmate"           },
+    {"심장 박동 대결",                                            "Heartbeat Duel"      },
+    {"파이널 라운드",                                             "Final Round"         },
+};
+constexpr int firstOfBattle = 21;
+
+// What is special about one of them, by its code.
+constexpr int locked[] = {5, 10, 11, 12}, linkedSong = 6, hiddenSong = 7, quickeningSong = 9;
+constexpr int newest[] = {8, 16, 19};  // they stand before all others
+constexpr int nextWeek = 18, withoutDate = 14, withoutPreview = 15, ofThreeComposers = 3;
+constexpr int celebrated = 9;  // its release and a singer's birthday
 
 void addCharts(World& world, MusicData& music, int drawn, const Tune& tune) {
   auto add = [&](Level level, const char* ending, std::string& address, int16_t& count) {
@@ -25,27 +61,8 @@ void addCharts(World& world, MusicData& music, int drawn, const Tune& tune) {
   add(Level::Battle, "_battle", music.seqMusicBattle, music.musicBattlePatternCount);
 }
 
-void addSong(World& world, int code) {
-  auto groups = world.all<GroupData>();
-  auto& group = *groups[size_t(code - 1) % groups.size()];
-  auto title = inventTitle(world), album = inventTitle(world);
-  int drawn = (code - 1) % count + 1;
-  auto& music = world.add<MusicData>(code);
-  music.localeName = textOf(world, title);
-  music.localeDisplayGroupName = group.localeName;
-  music.group = group.code32;
-  music.composer = inventName(world, 2).english;
-  music.albumName = textOf(world, album);
-  music.analyticsData = title.english;
-
-  Picture cover{256, 256, colorOf(60 + drawn), title.english, Figure::Disc, drawn};
-  music.album = world.image(fmt::format("song/{}_album", code), cover);
-  cover.width = 512, cover.height = 288, cover.figure = Figure::None;
-  music.image = world.image(fmt::format("song/{}_image", code), cover);
-  music.albumBgColor = fmt::format("{:02X}{:02X}{:02X}FF", cover.color.r / 2, cover.color.g / 2, cover.color.b / 2);
-  music.albumFontColor = "FFFFFFFF";
-
-  Tune tune{drawn, 92. + 6 * drawn};
+void addSounds(World& world, MusicData& music, int drawn) {
+  Tune tune{drawn, 92. + 4 * drawn};
   music.isMultiTempo = drawn == quickeningSong;
   if (music.isMultiTempo) tune.turn = 64, tune.beatsPerMinuteAfter = tune.beatsPerMinute + 20;
   music.sound = song(world, fmt::format("song/{}", drawn), tune);
@@ -53,12 +70,45 @@ void addSong(World& world, int code) {
   tune.from = 16 * 60 / tune.beatsPerMinute;
   tune.seconds = 15;
   music.previewSound = song(world, fmt::format("song/{}_preview", drawn), tune);
+}
+
+std::string inTwoLines(std::string title) {
+  constexpr size_t oneLine = 22;
+  auto middle = title.size() > oneLine ? title.find(' ', title.size() / 2 - 4) : title.npos;
+  if (middle != title.npos) title[middle] = '\n';
+  return title;
+}
+
+void addPictures(World& world, MusicData& music, int drawn, const std::string& title) {
+  Picture cover{320, 320, {}, inTwoLines(title), Figure::Cover, drawn - 1};
+  music.album = world.image(fmt::format("song/{}_album", music.code), cover);
+  cover.width = 640, cover.height = 360, cover.caption = "";
+  music.image = world.image(fmt::format("song/{}_image", music.code), cover);
+  auto ground = coverAt(drawn - 1, 0.5f, 0.95f);
+  music.albumBgColor = fmt::format("{:02X}{:02X}{:02X}FF", ground.r / 2, ground.g / 2, ground.b / 2);
+  music.albumFontColor = "FFFFFFFF";
+}
+
+void addSong(World& world, int code) {
+  auto groups = world.all<GroupData>();
+  auto& group = *groups[size_t(code - 1) % groups.size()];
+  int drawn = (code - 1) % covers + 1;
+  auto title = code <= covers ? titles[code - 1] : inventTitle(world);
+  auto& music = world.add<MusicData>(code);
+  music.localeName = textOf(world, title);
+  music.localeDisplayGroupName = group.localeName;
+  music.group = group.code32;
+  music.composer = inventName(world, 2).english;
+  music.albumName = textOf(world, inventTitle(world));
+  music.analyticsData = title.english;
+  addPictures(world, music, drawn, title.english);
+  addSounds(world, music, drawn);
 
   music.isMusicBattle = drawn >= firstOfBattle;
   music.challengable = !music.isMusicBattle;
-  music.index = music.index2 = int16_t(code);
-  music.indexAlphabet = int16_t(code);
-  music.timeStartAt = music.releaseDate = code == newSong ? world.options.now : world.at(-30 * code);
+  music.index = int16_t(code + int(std::size(newest)));
+  music.index2 = int16_t(1 + (code * 7) % (covers * world.options.scale));
+  music.timeStartAt = music.releaseDate = world.at(-30 * code);
   music.oneStarMaxMiss = 30;
   music.twoStarMaxMiss = 15;
   music.threeStarMaxMiss = 5;
@@ -72,76 +122,64 @@ void addSong(World& world, int code) {
   music.worldrecordQualifyingScore = 300'000;
 }
 
-void addRecordRewards(World& world) {
-  int16_t diamond = world.icon("Diamond"), points = world.icon("Rhythm point");
-  constexpr int steps[] = {1, 5, 10, 20, 40};
-  for (size_t i = 0; i < std::size(steps); i++) {
-    auto& month = world.add<MyRecordData>();
-    month.clearMusicMin = int16_t(steps[i]);
-    month.clearMusicMax = int16_t(i + 1 < std::size(steps) ? steps[i + 1] - 1 : 9999);
-    month.icon = {points, diamond};
-    month.quantity = {500 * steps[i], 2 * steps[i]};
+void addSpecialSongs(World& world) {
+  auto all = world.all<MusicData>();
+  auto song = [&](int code) -> MusicData& { return *all[size_t(code - 1)]; };
+  for (int code : locked) song(code).isLocked = true;
+  song(locked[0]).priorMusic = int16_t(locked[0] - 1);
+  song(locked[1]).priorMusic = int16_t(locked[0]);
+  song(linkedSong).linkedMusic = int16_t(1);
+  song(hiddenSong).isHidden = true;
+  for (int16_t place = 1; int code : newest) {
+    song(code).index = place++;
+    song(code).timeStartAt = song(code).releaseDate = world.options.now;
   }
-  for (int season = 1; season <= 3; season++)  // over, running, to come
-    for (int rank = 1; rank <= 3; rank++) {
-      auto& record = world.add<WorldRecordData>();
-      record.version = true;
-      record.rank = rank;
-      record.rewardAchieveCount = rank;
-      record.seasonCode = int16_t(season);
-      record.icon = {diamond};
-      record.quantity = {100 / rank};
-      record.timeStartAt = world.at(30 * (season - 2) - 15);
-      record.timeEndAt = *record.timeStartAt + 30 * day - 1;
-    }
-}
+  song(nextWeek).timeStartAt = song(nextWeek).releaseDate = world.at(7);
+  song(withoutDate).releaseDate = {};
+  song(withoutPreview).previewSound = "";
+  song(ofThreeComposers).composer += "," + inventName(world, 2).english + "," + inventName(world, 3).english;
+  song(celebrated).timeStartAt = song(celebrated).releaseDate = world.at(-365 - 366);
 
-void addExtras(World& world) {  // two pictures and a video, each behind a mission
-  for (int music = 1; music <= 3; music++) {
-    auto& tab = world.add<MusicContentsTabData>();
-    tab.tabOrderIndex = int16_t(music);
-    tab.tabName = world.text("화보", "Photos");
-    tab.musicCode = int16_t(music);
-    for (int i = 1; i <= 3; i++) {
-      auto& content = world.add<MusicContentsData>();
-      auto name = fmt::format("song/{}_extra_{}", music, i);
-      content.contentsOrderIndex = int16_t(i);
-      content.previewImage = world.image(name + "_small", {160, 160, colorOf(i), "", Figure::Person, music * 4 + i});
-      content.tabCode = tab.code;
-      if (i == 3) {
-        content.type = MusicContentInfo::Type::Video;
-        content.contentsName = world.text("영상", "Video");
-        content.contentsResource = loop(world, name + ".mp4", 320, 180, music * 4 + i, true);
-      } else {
-        content.type = MusicContentInfo::Type::Picture;
-        content.contentsName = world.text(fmt::format("화보 {}", i), fmt::format("Photo {}", i));
-        content.contentsResource = world.image(name, {480, 640, colorOf(i), "", Figure::Person, music * 4 + i});
-      }
-      content.descLocale = world.text("이 곡을 3번 클리어하세요.", "Clear this song 3 times.");
-      content.uri = fmt::format("zv://selectmusic?music={}", music);
-      content.conditionCode =
-          missionCondition(world, MissionType::MUSIC_CLEAR_NONE_DIFFICULT, fmt::format("{{\"music\":{}}}", music));
-      content.value = int16_t(3);
-    }
-  }
   auto& hidden = world.add<HiddenGameData>();
   hidden.musicCode = hiddenSong;
   hidden.loadingImage = world.image("song/hidden_loading", {640, 360, colorOf(77), "?", Figure::Disc});
   hidden.rate = 0.05f;
 }
 
+// What the game knows before its first download: the song that is played then.
+void shipFirstSong(World& world) {
+  auto& song = *world.all<MusicData>()[0];
+  using enum ShippedColumn::Kind;
+  const ShippedColumn columns[] = {
+      {Skipped},
+      {Skipped},
+      {Skipped},
+      {Number, "code"},
+      {Text, "image"},
+      {Text, "sound"},
+      {Text, "previewSound"},
+      {Text, "seqEasy"},
+      {Text, "seqNormal"},
+      {Text, "seqHard"},
+  };
+  const ShippedRow rows[] = {
+      {std::to_string(song.code), song.image, song.sound, song.previewSound, song.seqEasy, song.seqNormal,
+       song.seqHard}
+  };
+  auto table = shippedTable(columns, rows);
+  world.file("shipped/Data/tutorial_music_builtin",
+             {table, [table](const std::filesystem::path& path) { std::ofstream(path, std::ios::binary) << table; }});
+}
+
 }  // namespace
 
 void addSongs(World& world) {
-  for (int code = 1; code <= count * world.options.scale; code++) addSong(world, code);
-  auto all = world.all<MusicData>();
-  auto& locked = *all[lockedSong - 1];
-  locked.isLocked = true;
-  locked.priorMusic = int16_t(lockedSong - 1);
-  all[linkedSong - 1]->linkedMusic = int16_t(1);
-  all[hiddenSong - 1]->isHidden = true;
+  for (int code = 1; code <= covers * world.options.scale; code++) addSong(world, code);
+  addSpecialSongs(world);
+  shipFirstSong(world);
   addRecordRewards(world);
-  addExtras(world);
+  addRankings(world);
+  addSongContents(world);
 }
 
 }  // namespace demo

@@ -1,0 +1,121 @@
+#include "tools/demo/rankings.h"
+
+#include <fstream>
+
+#include "data/records/account.h"
+#include "data/records/cards.h"
+#include "data/records/music.h"
+#include "tools/demo/names.h"
+
+namespace demo {
+
+namespace {
+
+constexpr int16_t beforeLast = 1, last = 2, present = 3;
+constexpr int residents = 120, firstResident = 101;
+
+void addMonths(World& world, int16_t diamond, int16_t points) {
+  constexpr int steps[] = {1, 5, 10, 20, 40};
+  for (size_t i = 0; i < std::size(steps); i++) {
+    auto& month = world.add<MyRecordData>();
+    month.clearMusicMin = int16_t(steps[i]);
+    month.clearMusicMax = int16_t(i + 1 < std::size(steps) ? steps[i + 1] - 1 : 9999);
+    month.icon = {points, diamond};
+    month.quantity = {500 * steps[i], 2 * steps[i]};
+    month.timeStartAt = world.at(-3 * 365);
+  }
+}
+
+void addSeason(World& world, int16_t season, double from, double to, int rows,
+               const std::function<void(WorldRecordData&, int place)>& fill) {
+  for (int place = 1; place <= rows; place++) {
+    auto& record = world.add<WorldRecordData>();
+    record.seasonCode = season;
+    record.timeStartAt = world.at(from);
+    record.timeEndAt = world.at(to) - 1;
+    fill(record, place);
+  }
+}
+
+Json cardOf(World& world) {
+  auto cards = world.all<CardData>();
+  return Json::Object{
+      {"cardID", cards[size_t(world.between(0, int(cards.size()) - 1))]->code32},
+      {"grade",  world.between(0,              5)                              },
+      {"level",  world.between(1,              5)                              }
+  };
+}
+
+Json::Array makeResidents(World& world) {
+  auto pictures = world.all<ProfileData>();
+  Json::Array all;
+  for (int i = 0; i < residents; i++)
+    all.push_back(Json::Object{
+        {"objectID", firstResident + i},
+        {"specialUserCode", 0},
+        {"nickname", inventName(world, world.between(2, 3)).english + std::to_string(10 + i)},
+        {"profileCode", pictures[size_t(i) % pictures.size()]->code32},
+        {"leaderCard", cardOf(world)}
+    });
+  return all;
+}
+
+void writeRanking(World& world, int16_t season, int16_t song, Json::Array rows) {
+  auto write = [&](const char* name, const Json::Array& list) {
+    auto text = Json(list).text();
+    world.file(fmt::format("ranking/{}/{}/{}.json", season, song, name),
+               {text, [text](const std::filesystem::path& path) { std::ofstream(path, std::ios::binary) << text; }});
+  };
+  write("latest", rows);
+  rows.resize(std::min<size_t>(rows.size(), 1));
+  write("latest_first", rows);
+}
+
+// Some share a score: who reached it first stands above.
+Json::Array rank(World& world, Json::Array players, size_t count, int16_t season) {
+  std::shuffle(players.begin(), players.end(), world.random);
+  players.resize(count);
+  int64_t score = 998'400;
+  int64_t begun = world.at(season == present ? -14 : -44);
+  for (size_t place = 0; place < count; place++) {
+    auto& row = players[place];
+    if (place % 7 != 3) score -= world.between(900, 6000);
+    row["highscore"] = score;
+    row["updatedAt"] = begun + int64_t(place) * hour;
+    row["cards"] = Json::Array{};
+    for (int i = 0; i < 5; i++) row["cards"].as<Json::Array>()->push_back(cardOf(world));
+  }
+  return players;
+}
+
+}  // namespace
+
+void addRecordRewards(World& world) {
+  int16_t diamond = world.icon("Diamond"), points = world.icon("Rhythm point");
+  addMonths(world, diamond, points);
+  auto byRank = [&](WorldRecordData& reward, int place) {
+    reward.version = true;
+    reward.rank = place;
+    reward.icon = {diamond, points};
+    reward.quantity = {700 / place, 5000 / place};
+  };
+  addSeason(world, beforeLast, -75, -45, 1, byRank);
+  addSeason(world, last, -45, -15, 7, byRank);
+  addSeason(world, present, -15, 45, 1, [&](WorldRecordData& reward, int) {
+    reward.rewardAchieveCount = 10;
+    reward.icon = {diamond, points};
+    reward.quantity = {300, 10'000};
+  });
+}
+
+void addRankings(World& world) {
+  auto players = makeResidents(world);
+  for (int16_t season : {last, present}) {
+    for (int16_t song : {1, 2, 4}) writeRanking(world, season, song, rank(world, players, 100, season));
+    writeRanking(world, season, 3, rank(world, players, 7, season));
+    writeRanking(world, season, 6, {});
+  }
+  world.others["Residents"] = std::move(players);
+}
+
+}  // namespace demo
