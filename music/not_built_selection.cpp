@@ -1,3 +1,4 @@
+#include "app/overlays/fade.h"
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/toast.h"
 #include "app/scenes/scene_control.h"
@@ -71,6 +72,7 @@ namespace {
 
 class SongListScene : public Scene {
   void OnOpen() override {
+    Fade::Close();
     GameControl::PlayMode = {};
     GameControl::UnlockMission::Update();
     Layouts::make("music/song_list", SceneViewComponent->FirstCanvas()->object())->get<SongListView>()->ShowSongs();

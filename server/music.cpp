@@ -240,7 +240,10 @@ bool keepClear(Player& player, const Clear& clear, int64_t now) {
     song["highscore"] = clear.score;
     song["updatedAt"] = now;
   }
-  if (isNew) song["seasonCode"] = -1;
+  if (isNew) {
+    song["seasonCode"] = -1;
+    for (auto allPerfect : allPerfects) song[allPerfect] = false;
+  }
   bool isNewSeason = clear.season != -1 && song["seasonCode"] != Json(clear.season);
   if (clear.season != -1 && (isNewSeason || numberOf(song["worldRecordHighscore"]) < clear.score)) {
     song["worldRecordHighscore"] = clear.score;

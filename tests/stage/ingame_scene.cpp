@@ -1,14 +1,18 @@
 #include "app/overlays/fade.h"
 #include "app/popups/popup.h"
+#include "app/system_control.h"
+#include "app/texts/locale.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_paused.h"
 #include "rhythm/seq/chart_writer.h"
 #include "stage/game_records.h"
 #include "stage/game_results.h"
+#include "stage/game_stage.h"
 #include "stage/loading/prepared_play.h"
 #include "stage/missions.h"
 #include "tests/support/signed_in_game.h"
+#include "wallet/rewards/provide_control.h"
 #include "wallet/user_wallet.h"
 
 // The play scene with what a loading would have prepared. The screens around it are empty.
@@ -17,7 +21,9 @@ using namespace GameControl;
 
 namespace {
 
-class EmptyScene : public Scene {};
+class EmptyScene : public Scene {
+  void OnOpen() override { Fade::Close(); }
+};
 
 struct PlayScreen : SignedInGame {
   SceneControl::Stage<EmptyScene> loading{SCENE_TYPE::IngameLoading}, result{SCENE_TYPE::Result},
@@ -78,6 +84,20 @@ struct PlayScreen : SignedInGame {
     run(1);
   }
   void pause() { tap("BtnPause"); }
+  void hit(int32_t notes) {  // the first ones, in time; the others pass
+    constexpr std::string_view keys = "dfjk";
+    for (int32_t i = 0; i < notes; ++i) {
+      auto& note = (*view().Notes)[size_t(i)];
+      ASSERT_TRUE(runUntil([&] { return view().Sequencer->Sec() >= note.SecCali; }));
+      press(Key(keys[size_t(note.ChannelId / 4)]), true);
+      step();
+      press(Key(keys[size_t(note.ChannelId / 4)]), false);
+    }
+  }
+  void reach(SCENE_TYPE type) {
+    ASSERT_TRUE(runUntil([&] { return SceneControl::SceneId() == type && IsSettled(); }, 20)) << ToString(type);
+    run(0.5);
+  }
 
   std::vector<std::string> reports() {
     std::vector<std::string> all;
@@ -98,25 +118,22 @@ TEST(IngameScene, waysOut) {
     int32_t tries, failures;
   };
   const Case cases[] = {
-      {"clear",           [](PlayScreen& s) { s.view().ForceStageClear(); },                                       Result,        "",  3, 0},
-      {"lost, retry",     [](PlayScreen& s) { s.lose(), s.tap("usual/retry"); },                           IngameLoading, "0", 2, 1},
-      {"lost, songs",     [](PlayScreen& s) { s.lose(), s.tap("usual/songs"); },                           SelectMusic,   "0", 2, 1},
-      {"lost, back key",  [](PlayScreen& s) { s.lose(), s.back(); },                                               SelectMusic,   "0", 2, 1},
-      {"pause, retry",    [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/btnActive"); },              IngameLoading, "1",
-       2,                                                                                                                                 0},
-      {"pause, songs",    [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/songs"); },                  SelectMusic,   "",  3, 0},
-      {"pause, lobby",
-       [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/lobby"), s.tap("lobbyPopupObj/yes"); },
-       Lobby,                                                                                                                     "1", 2, 0},
-      {"back key, lobby",
-       [](PlayScreen& s) { s.back(), s.tap("pausePopupObj/lobby"), s.tap("lobbyPopupObj/yes"); },  Lobby,
-       "1",                                                                                                                            2, 0},
+      {"clear",           [](PlayScreen& s) { s.view().ForceStageClear(); },                                          Result,        "",  3, 0},
+      {"lost, retry",     [](PlayScreen& s) { s.lose(), s.tap("usual/retry"); },                                      IngameLoading, "0", 2, 1},
+      {"lost, songs",     [](PlayScreen& s) { s.lose(), s.tap("usual/songs"); },                                      SelectMusic,   "0", 2, 1},
+      {"lost, back key",  [](PlayScreen& s) { s.lose(), s.back(); },                                                  SelectMusic,   "0", 2, 1},
+      {"pause, retry",    [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/btnActive"); },                         IngameLoading, "1", 2, 0},
+      {"pause, songs",    [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/songs"); },                             SelectMusic,   "",  3, 0},
+      {"pause, lobby",    [](PlayScreen& s) { s.pause(), s.tap("pausePopupObj/lobby"), s.tap("lobbyPopupObj/yes"); },
+       Lobby,                                                                                                                        "1", 2, 0},
+      {"back key, lobby", [](PlayScreen& s) { s.back(), s.tap("pausePopupObj/lobby"), s.tap("lobbyPopupObj/yes"); },
+       Lobby,                                                                                                                        "1", 2, 0},
       {"no headphone",
        [](PlayScreen& s) {
          s.pause();
          s.view().Menus->PopupPause->SetActive(IngamePaused::ACTIVE::ERRORPOPUP, IngamePaused::LEAGUE_TYPE::Weekly, 0);
          s.tap("errorPopupObj/yes");
-       },                                                                                                          SelectMusic,   "1", 2, 0},
+       },                                                                                                             SelectMusic,   "1", 2, 0},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.name);
@@ -129,8 +146,7 @@ TEST(IngameScene, waysOut) {
     game.begin(100);
     EXPECT_FALSE(Popup::IsActive());
     c.leave(game);
-    ASSERT_TRUE(game.runUntil([&] { return SceneControl::SceneId() == c.next && game.IsSettled(); }, 10));
-    game.run(0.5);
+    game.reach(c.next);
     EXPECT_TRUE(Popup::IsActive());
     EXPECT_FALSE(IngameView::Instance);
     EXPECT_FALSE(IngameLoadingDatas::IsSucceed(PreparedPlay()));
@@ -141,4 +157,117 @@ TEST(IngameScene, waysOut) {
     EXPECT_EQ(GetStageFailedCount(song, difficult), c.failures);
     EXPECT_EQ(UserControl::Headphone(), headphones) << "the next start takes it";
   }
+}
+
+TEST(IngameScene, whatAClearLeaves) {
+  PlayScreen game;
+  std::optional<int32_t> started;
+  GameControl::StageStart([&](int32_t result) { started = result; });
+  ASSERT_TRUE(game.runUntil([&] { return started.has_value(); }));
+  game.begin(24);
+  game.hit(23);
+  game.reach(SCENE_TYPE::Result);
+  auto& r = *ResultsInstance();
+  EXPECT_TRUE(r.IsStageClear);
+  EXPECT_EQ(r.NoteCount, 24);
+  EXPECT_EQ(r.NoneCount, 0);
+  EXPECT_EQ(r.SPerfectCount, 23);
+  EXPECT_EQ(r.MissCount, 1);
+  EXPECT_EQ(r.MaxCombo, 23);
+  EXPECT_GT(r.TotalScore, 0);
+  EXPECT_GT(r.GameMoney, 0);
+  EXPECT_TRUE(r.IsNewRecord);
+  EXPECT_FALSE(r.IsAllSuperPerfect);
+  EXPECT_EQ(r.StarCount, GetMusicStarCount(1, Difficult::HARD));
+
+  // The server makes the same of it.
+  auto record = [] {
+    auto copy = *GetRecord(1);
+    copy.updatedAt = copy.worldrecordUpdatedAt.emplace(0);
+    return toText(copy);
+  };
+  auto own = record();
+  int64_t earned = 0;
+  std::optional<int32_t> completed;
+  StageComplete([&](int32_t result, const ProvideList& rewards, int32_t) {
+    completed = result;
+    for (auto& reward : rewards) earned += reward->Quantity();
+  });
+  ASSERT_TRUE(game.runUntil([&] { return completed.has_value(); }));
+  EXPECT_EQ(earned, r.GameMoney + r.GameMoneyLevelBonus);
+  completed.reset();
+  GetStageStatus([&](int32_t result) { completed = result; });
+  ASSERT_TRUE(game.runUntil([&] { return completed.has_value(); }));
+  EXPECT_EQ(record(), own);
+}
+
+TEST(IngameScene, whatStandsInTheWayOfARetry) {
+  struct Case {
+    const char* name;
+    int32_t headphones, tries;
+    std::string message;  // of the popup over the songs
+    SCENE_TYPE afterOk;
+  } cases[] = {
+      {"no headphones",          0, 3, LocaleControl::GetString(60403003),  SCENE_TYPE::SelectMusic  },
+      {"it was the last try",    3, 1, LocaleControl::GetString(900000070), SCENE_TYPE::IngameLoading},
+      {"both: headphones first", 0, 1, LocaleControl::GetString(60403003),  SCENE_TYPE::SelectMusic  },
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    PlayScreen game;
+    game.select(ChallengeMission::MusicCode, Difficult(ChallengeMission::MusicDifficult));
+    ChallengeMission::TryCount = c.tries;
+    game.begin(100);
+    UserControl::SetPaidHeadphone(0);
+    UserControl::SetFreeHeadphone(c.headphones);
+    game.lose();
+    game.tap("usual/retry");
+    game.reach(SCENE_TYPE::SelectMusic);
+    auto popup = Popup::Focused();
+    ASSERT_TRUE(popup);
+    EXPECT_EQ(popup->GetMessageString(), c.message);
+    game.tap("btnOk");
+    game.run(3);
+    EXPECT_EQ(SceneControl::SceneId(), c.afterOk);
+  }
+}
+
+TEST(IngameScene, anInterruptionPausesThePlay) {
+  struct Case {
+    const char* name;
+    std::function<void(PlayScreen&)> interrupt;
+  } cases[] = {
+      {"a call",
+       [](auto& game) { SystemControl::OnAudioInterruptBegin(), game.run(3), SystemControl::OnAudioInterruptEnd(); }},
+      {"to the background", [](auto& game) { game.setPaused(true), game.run(3), game.setPaused(false); }            },
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    PlayScreen game;
+    game.begin(3);
+    auto sec = game.view().Sequencer->Sec();
+    c.interrupt(game);
+    game.run(0.5);
+    EXPECT_LT(game.view().Sequencer->Sec(), sec + 0.2);
+    game.tap("pausePopupObj/resume");
+    game.reach(SCENE_TYPE::Result);
+    EXPECT_EQ(ResultsInstance()->MissCount, 3);
+  }
+}
+
+TEST(IngameScene, theDeviceIsForThePlayAlone) {
+  PlayScreen game;
+  Screen::setRotations({.portrait = true, .landscapeLeft = true, .landscapeRight = true});
+  game.setScreen(1136, 640, {}, Orientation::LandscapeRight);
+  game.begin(8);
+  EXPECT_TRUE(Input::multiTouch);
+  EXPECT_FALSE(NetworkHandler::updateDisposeEnabled);
+  EXPECT_FALSE(Screen::rotations().portrait || Screen::rotations().landscapeLeft);
+  EXPECT_TRUE(Screen::rotations().landscapeRight);
+  game.pause();
+  game.tap("pausePopupObj/songs");
+  game.reach(SCENE_TYPE::SelectMusic);
+  EXPECT_FALSE(Input::multiTouch);
+  EXPECT_TRUE(NetworkHandler::updateDisposeEnabled);
+  EXPECT_TRUE(Screen::rotations().portrait && Screen::rotations().landscapeLeft);
 }

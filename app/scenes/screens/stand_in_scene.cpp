@@ -127,6 +127,7 @@ class StandInView : public View {
 COMPONENT(StandInView)
 
 void StandInScene::OnOpen() {
+  Fade::Close();
   PlayMusicOf(SceneControl::SceneId());
   if (!SceneViewComponent || !SceneViewComponent->FirstCanvas()) return;
   view_ = Layouts::make("app/stand_in_scene", SceneViewComponent->FirstCanvas()->object())->get<StandInView>();
