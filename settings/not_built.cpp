@@ -33,3 +33,6 @@ int32_t Setting::NoteSync() { return engine::preferences().getInt(noteSync); }
 void Setting::SetNoteSync(int32_t index) { engine::preferences().setInt(noteSync, index); }
 float Setting::Calibration() { return engine::preferences().getFloat(calibration); }
 void Setting::SetCalibration(float seconds) { engine::preferences().setFloat(calibration, seconds); }
+
+void Setting::SetArtistVoice(int32_t choice) { engine::preferences().setInt("ARTIST_VOICE", choice); }
+void Setting::SetArtistLettering(int32_t choice) { engine::preferences().setInt("ARTIST_LETTERING", choice); }

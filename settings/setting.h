@@ -8,4 +8,8 @@ class Setting {
   static void SetNoteSync(int32_t);
   static float Calibration();  // touches are judged by so many seconds later
   static void SetCalibration(float);
+
+  // --- The artist whose pack the player has equipped. 0: heard, and shown.
+  static void SetArtistVoice(int32_t);
+  static void SetArtistLettering(int32_t);  // the signature
 };
