@@ -64,6 +64,7 @@ void IngameView::Open() {
   if (Menus) Menus->Rebuild(this);
   WaitCollider.Show(false);
   BluetoothObj.Show(RhythmPorts::IsBluetooth());
+  RehearsalObj.Show(RhythmPorts::RehearsalModeState());
 }
 
 void IngameView::whenDestroyed() {

@@ -164,7 +164,7 @@ class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
   Ref<UITexture> Background;
   Ref<UIPanel> LanePanel;
   WidgetUICache WaitCollider;  // takes all touches while the screen changes
-  WidgetUICache BluetoothObj, MusicBattleItemObj;
+  WidgetUICache BluetoothObj, RehearsalObj, MusicBattleItemObj;
   Ref<UIButtonColor> BtnPause, BtnShield;
   Ref<IngameThemeBonus> ThemeBonus;
   Ref<IngameMenus> Menus;
@@ -185,7 +185,7 @@ class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
   void eachFrame() override;
   void whenDestroyed() override;
   FIELDS(IngameView, MainView, Renderer, TouchTrackArea, Background, LanePanel, WaitCollider, BluetoothObj,
-         MusicBattleItemObj, BtnPause, BtnShield, ThemeBonus, Menus, OnPauseButton, IsTestMode, TestKey)
+         RehearsalObj, MusicBattleItemObj, BtnPause, BtnShield, ThemeBonus, Menus, OnPauseButton, IsTestMode, TestKey)
 
  private:
   PlayMoment prev_;  // of the frame before

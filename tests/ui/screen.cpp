@@ -91,6 +91,9 @@ TEST(ScreenShape, fewerPixelsKeepTheDevicesShape) {
   ScreenReducer::ResetResolution(-1);
   EXPECT_EQ(Screen::width(), 2340);
   EXPECT_EQ(Screen::height(), 1080);
+  game.setScreen(1560, 720);  // the player has changed the window
+  ScreenReducer::ResetResolution(-1);
+  EXPECT_EQ(Screen::width(), 1560);
 }
 
 TEST(ScreenShape, fieldOfViewKeepsTheDesignInSight) {

@@ -106,18 +106,24 @@ static void setResolution(int width, int height) {
     Screen::setResolution(width, height, Screen::fullScreen());
 }
 
+static std::optional<std::pair<int, int>> ownSize;  // the device's, while there are fewer pixels
+
 void ScreenReducer::ResetResolution(int index) {
-  static const int DefaultWidth = Screen::width(), DefaultHeight = Screen::height();
-  if (index == -1) return setResolution(DefaultWidth, DefaultHeight);
+  auto [ownWidth, ownHeight] = ownSize.value_or(std::pair(Screen::width(), Screen::height()));
+  if (index == -1) {  // a window that was never reduced stays as large as the player has made it
+    ownSize.reset();
+    return setResolution(ownWidth, ownHeight);
+  }
   if (index < 0 || size_t(index) >= Resolutions.size())
     return Log::write(LogLevel::Warning, fmt::format("BAD RESOLUTION IDX:{}", index));
 
   auto& preset = Resolutions[size_t(index)];
-  if (preset.magnitude >= DefaultWidth * DefaultHeight) return;  // it would not reduce anything
+  if (preset.magnitude >= ownWidth * ownHeight) return;  // it would not reduce anything
   // The device's own shape, and half of what the preset's width lacks for it.
-  double shape = double(DefaultWidth) / DefaultHeight / preset.a;
+  double shape = double(ownWidth) / ownHeight / preset.a;
   int width = int(preset.w * (shape + (1 - shape) * 0.5));
-  setResolution(width, int(double(DefaultHeight) / DefaultWidth * width));
+  ownSize = {ownWidth, ownHeight};
+  setResolution(width, int(double(ownHeight) / ownWidth * width));
 }
 
 void ScreenReducer::LogCurrentScreen() {
