@@ -271,3 +271,22 @@ TEST(IngameScene, theDeviceIsForThePlayAlone) {
   EXPECT_TRUE(NetworkHandler::updateDisposeEnabled);
   EXPECT_TRUE(Screen::rotations().portrait && Screen::rotations().landscapeLeft);
 }
+
+TEST(IngameScene, playsLeaveNothingBehind) {
+  PlayScreen game;
+  auto play = [&] {
+    game.begin(3);
+    game.view().ForceStageClear();
+    game.reach(SCENE_TYPE::Result);
+  };
+  auto held = [] {
+    auto files = std::filesystem::directory_iterator("/proc/self/fd");
+    return std::pair(std::distance(begin(files), end(files)), findAll<Component>().size());
+  };
+  play();
+  play();
+  auto before = held();
+  ASSERT_GT(before.second, 0u);
+  for (int i = 0; i < 8; ++i) play();
+  EXPECT_EQ(held(), before);
+}
