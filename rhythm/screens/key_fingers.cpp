@@ -1,14 +1,9 @@
 #include "rhythm/screens/key_fingers.h"
 
-namespace {
-
-// In the order of the lanes; a blank is the space bar.
-std::string_view KeysOf(Lanes::MODE mode) {
+std::string_view KeyFingers::KeysOf(Lanes::MODE mode) {
   if (mode == Lanes::MODE::_13K) return "awsedftgyhujk";
   return mode == Lanes::MODE::_7K ? "sdf jkl" : "dfjk";
 }
-
-}  // namespace
 
 void KeyFingers::Forget() {
   lanes_ = {};

@@ -4,6 +4,7 @@
 // Keys that play the lanes, for those without a touch screen: each acts as a finger on its lane.
 class KeyFingers {
  public:
+  static std::string_view KeysOf(Lanes::MODE);  // in the order of the lanes; a blank is the space bar
   void Collect(Lanes::MODE, const PlayEffects&, std::vector<Finger>& into);  // once a frame
   void Forget();  // nobody has listened meanwhile: the keys that are down next time are held, not pressed
 

@@ -5,6 +5,7 @@
 #include "rhythm/ingame_tutorial.h"
 #include "rhythm/ports.h"
 #include "rhythm/screens/ingame_menus.h"
+#include "tools/tours/performer.h"
 
 namespace {
 
@@ -18,47 +19,6 @@ IngameView& Open(Headless& game, Mode mode) {
     throw std::runtime_error("the play doesn't begin");
   return *view;
 }
-
-// Hits what comes to the line, as well as a good player does.
-class Player {
- public:
-  Player(Headless& game, IngameView& view) : game_(game), view_(view) {}
-
-  void Play(double toSec) {
-    while (view_.State == IngameView::STATE::Running && !view_.IsPaused && view_.Sequencer->Sec() < toSec) {
-      double now = view_.Sequencer->Sec();
-      for (auto& note : *view_.Notes) {
-        if (note.IsPlayNote && !note.IsJudged() && note.SecCali <= now + 0.01) Press(note, now);
-      }
-      Lift(now);
-      game_.step();
-    }
-  }
-
- private:
-  Headless& game_;
-  IngameView& view_;
-  std::array<double, Lanes::laneCount> until_{};  // each lane is held till then; 0: it isn't
-
-  Key KeyOf(int32_t lane) const {
-    constexpr std::string_view keys[] = {"dfjk", "sdf jkl", "awsedftgyhujk"};
-    return Key(keys[size_t(view_.TestKey)][size_t(lane / view_.Tracks.TouchTrackStride)]);
-  }
-  void Press(const Note& note, double now) {
-    auto& until = until_[size_t(note.ChannelId)];
-    if (until == 0) game_.press(KeyOf(note.ChannelId), true);
-    // A long note is held until the next key has taken it over.
-    until = std::max(until, note.LongNext ? double(note.LongNext->SecCali) + 0.06 : now + 0.06);
-  }
-  void Lift(double now) {
-    for (int32_t lane = 0; lane < Lanes::laneCount; ++lane) {
-      auto& until = until_[size_t(lane)];
-      if (until == 0 || until > now) continue;
-      game_.press(KeyOf(lane), false);
-      until = 0;
-    }
-  }
-};
 
 void Tap(Headless& game, std::string_view widget) {
   auto object = Object::findRoot("dev/play")->find(widget);
@@ -85,8 +45,8 @@ void WalkPlays(Headless& game) {
     Scenes::loadNow("dev/play");
     game.run(1);
     game.stop(fmt::format("cards_{}x{}", width, height));
-    auto& view = Open(game, mode);
-    Player player(game, view);
+    Open(game, mode);
+    Performer player(game);
     for (double sec : {7.0, 17.0}) {
       player.Play(sec);
       game.stop(fmt::format("play_{}x{}_{}", width, height, int(sec)));
@@ -97,7 +57,7 @@ void WalkPlays(Headless& game) {
 void WalkMenus(Headless& game) {
   game.setScreen(1136, 640);
   auto& view = Open(game, Mode::Easy);
-  Player(game, view).Play(6);
+  Performer(game).Play(6);
   Tap(game, "game/corner/right/BtnPause");
   game.stop("pause");
   view.Menus->OnClickLobbyCheck();
@@ -119,7 +79,7 @@ void WalkBattle(Headless& game) {
   using enum LaneEffects::LANE_EFFECT;
   RhythmPorts::PlayMode = [] { return RhythmPorts::PLAYMODE_TYPE::MusicBattle; };
   auto& view = Open(game, Mode::Easy);
-  Player player(game, view);
+  Performer player(game);
   double sec = 6;
   for (auto [effect, name] : {
            std::pair{NONE,     "battle"         },
@@ -165,11 +125,11 @@ IngameView& OpenDriven(Headless& game, std::string_view chart, Mode keys, std::s
 
 void WalkOverlays(Headless& game) {
   IngameView::IsSyncMode = true;
-  auto& sync = OpenDriven(game, "sync/sync.seq", Mode::Normal, "IngameLoadingAsyncAutoSyncObj");
+  OpenDriven(game, "sync/sync.seq", Mode::Normal, "IngameLoadingAsyncAutoSyncObj");
   game.stop("calibration_begin");
   findFirst<IngameAutoSync>()->OnTouchToStart();
   game.run(0.1);
-  Player tapper(game, sync);
+  Performer tapper(game);
   tapper.Play(8);
   game.stop("calibration");
   tapper.Play(60);
@@ -178,8 +138,8 @@ void WalkOverlays(Headless& game) {
 
   IngameView::IsSyncMode = false;
   RhythmPorts::PlayMode = [] { return RhythmPorts::PLAYMODE_TYPE::Tutorial; };
-  auto& lesson = OpenDriven(game, "tutorial/tutorial.seq", Mode::Easy, "IngameLoadingAsyncTutorialObj");
-  Player beginner(game, lesson);
+  OpenDriven(game, "tutorial/tutorial.seq", Mode::Easy, "IngameLoadingAsyncTutorialObj");
+  Performer beginner(game);
   for (double sec : {7.0, 16.0, 24.0}) {
     beginner.Play(sec);
     game.stop(fmt::format("lesson_{}", int(sec)));
