@@ -56,23 +56,41 @@ void IngameLoadingDatas::Clear() {
 }
 
 void IngameLoadingDatas::TakeChart(Shared<SeqContext> chart, DIFFICULT_MODE mode, Ref<NoteDelegate> delegate) {
-  LoadedContext = chart;
+  LoadedContext = std::move(chart);
+  OpenSequencer();
+  OpenNotes();
+  float noteSync = IngameView::NoteSyncSec(), calibration = IngameView::CalibrationSec();
+  for (int32_t id = 0; id < LoadedSequenceInfo.eventCount; ++id) AddNote(noteSync, calibration, delegate);
+  for (auto& note : *LoadedNotes)
+    if (note.IsLongStart()) LongNoteInfo::Create(note, *LoadedNotes);
+  OpenTables(int32_t(LoadedCardRandomList.size()), mode, 0, 0);
+}
+
+void IngameLoadingDatas::OpenSequencer() {
   LoadedSequencer = std::make_shared<SeqSequencer>();
-  LoadedSequencer->Open(chart, 0, 256);
-  LoadedSequenceInfo = *chart->Info();
-  LoadedTempo = *chart->GetTempo(0);
+  LoadedSequencer->Open(LoadedContext, 0, 256);
+}
 
-  auto& notes = *(LoadedNotes = std::make_shared<NoteArray>());
-  notes.reserve(size_t(LoadedSequenceInfo.eventCount));
-  for (int32_t id = 0; id < LoadedSequenceInfo.eventCount; ++id) {
-    auto& event = *chart->GetEvent(id);
-    bool isPlayNote = Lanes::IsLaneOf(LoadedSequenceInfo.type, event.channelId);
-    LoadedPlayNoteCount += isPlayNote;
-    notes.emplace_back(*chart, event, isPlayNote, IngameView::NoteSyncSec(), IngameView::CalibrationSec(), delegate);
-  }
-  for (auto& note : notes)
-    if (note.IsLongStart()) LongNoteInfo::Create(note, notes);
+void IngameLoadingDatas::OpenNotes() {
+  LoadedSequenceInfo = *LoadedContext->Info();
+  LoadedTempo = *LoadedContext->GetTempo(0);
+  LoadedPlayNoteCount = 0;
+  LoadedNotes = std::make_shared<NoteArray>();
+  LoadedNotes->reserve(size_t(LoadedSequenceInfo.eventCount));  // they point to each other
+  LoadedSingleNotes.clear();
+  LoadedSingleNotes.reserve(size_t(LoadedSequenceInfo.eventCount));
+}
 
-  LoadedScore = std::make_shared<ScoreData>(LoadedPlayNoteCount, int32_t(LoadedCardRandomList.size()), mode, 0, 0);
+void IngameLoadingDatas::AddNote(float noteSyncSec, float calibrationSec, Ref<NoteDelegate> delegate) {
+  auto& event = *LoadedContext->GetEvent(int32_t(LoadedNotes->size()));
+  bool isPlayNote = Lanes::IsLaneOf(LoadedSequenceInfo.type, event.channelId);
+  LoadedPlayNoteCount += isPlayNote;
+  auto& note = LoadedNotes->emplace_back(*LoadedContext, event, isPlayNote, noteSyncSec, calibrationSec, delegate);
+  if (isPlayNote && !note.IsLongNote) LoadedSingleNotes.push_back(&note);
+}
+
+void IngameLoadingDatas::OpenTables(int32_t memberCount, DIFFICULT_MODE mode, int32_t startGradeBonus,
+                                    int32_t extraThemeBonus) {
+  LoadedScore = std::make_shared<ScoreData>(LoadedPlayNoteCount, memberCount, mode, startGradeBonus, extraThemeBonus);
   LoadedFeverTable = std::make_shared<FeverTableData>(LoadedPlayNoteCount);
 }

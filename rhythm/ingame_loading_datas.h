@@ -16,8 +16,16 @@ class IngameLoadingDatas {
   static bool IsSucceed(const Shared<IngameLoadingDatas>& datas) { return datas && datas->LoadedFeverTable; }
   void Clear();  // closes and releases; twice is harmless
 
-  // For plays without a loading: all that follows from an open chart. The cards come before it.
+  // For plays without a loading: all that follows from an open chart. The cards come before it. The loading takes the
+  // same steps one by one.
   void TakeChart(Shared<SeqContext>, DIFFICULT_MODE, Ref<NoteDelegate> = {});
+
+  // --- Of LoadedContext.
+  void OpenSequencer();
+  void OpenNotes();  // makes room for them
+  // The note of the next event. The player's offsets are those of IngameView.
+  void AddNote(float noteSyncSec, float calibrationSec, Ref<NoteDelegate> = {});
+  void OpenTables(int32_t memberCount, DIFFICULT_MODE, int32_t startGradeBonus, int32_t extraThemeBonus);
 
   Shared<Texture> LoadedBG;
   Shared<MiniAudioCS> LoadedAudio;                    // the song

@@ -116,7 +116,8 @@ class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
   void Pause();
   void Resume();
   void Stop();
-  int32_t PlaySfx(INGAME_SFX);  // its play id; -1: silent
+  int32_t PlaySfx(INGAME_SFX);                     // its play id; -1: silent
+  static Shared<MiniAudioCS> OpenSfx(INGAME_SFX);  // null: it isn't one of the files before GAMESTART
   void SetFeverState(FEVER);
   Action SyncModeOnBackDel;  // the Back key in sync mode
 

@@ -100,12 +100,17 @@ void IngameView::LoadSfxs(bool isReload) {
     PreloadedIngameSfxs = LoadingDatas->LoadedIngameSfxs;
     return;
   }
-  using namespace AssetControl;
-  std::string folder = IsAndroidOBBPath() ? PATH_BUILTIN_OBBPATH_SOUNDFX : PATH_BUILTIN_SOUNDFX;
   PreloadedIngameSfxs.clear();
-  for (auto name : {SOUND_RAVE1, SOUND_RAVE2, SOUND_RAVE3, SOUND_RAVE4, SOUND_RAVEFAIL, SOUND_PAUSE, SOUND_RESUMEBEEP,
-                    SOUND_SELECT, SOUND_CANCEL, SOUND_GAMEOVER})  // by INGAME_SFX
-    PreloadedIngameSfxs.push_back(MiniAudioCS::OpenOneshot(folder + name, false));
+  for (int32_t i = 0; i < int32_t(INGAME_SFX::GAMESTART); ++i) PreloadedIngameSfxs.push_back(OpenSfx(INGAME_SFX(i)));
+}
+
+Shared<MiniAudioCS> IngameView::OpenSfx(INGAME_SFX sfx) {
+  using namespace AssetControl;
+  constexpr const char* files[] = {SOUND_RAVE1, SOUND_RAVE2,      SOUND_RAVE3,  SOUND_RAVE4,  SOUND_RAVEFAIL,
+                                   SOUND_PAUSE, SOUND_RESUMEBEEP, SOUND_SELECT, SOUND_CANCEL, SOUND_GAMEOVER};
+  if (size_t(sfx) >= std::size(files)) return nullptr;
+  std::string folder = IsAndroidOBBPath() ? PATH_BUILTIN_OBBPATH_SOUNDFX : PATH_BUILTIN_SOUNDFX;
+  return MiniAudioCS::OpenOneshot(folder + files[size_t(sfx)], false);
 }
 
 int32_t IngameView::PlaySfx(INGAME_SFX sfx) {
