@@ -33,7 +33,8 @@ std::optional<std::vector<MusicRank::Item>> Read(const std::string& file) {
   if (file.size() > largestFile) return {};
   try {
     return fromText<std::vector<MusicRank::Item>>(file);
-  } catch (const JsonError&) {
+  } catch (const JsonError& error) {
+    DebugX::LogWarning("a ranking can't be read: {0}", error);
     return {};
   }
 }

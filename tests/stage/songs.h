@@ -4,15 +4,22 @@
 #include "stage/missions.h"
 #include "tests/wallet/signed_in.h"
 
+inline GroupData aGroup(int32_t code) {
+  GroupData group;
+  group.code32 = code;
+  group.memberCount = 1;
+  return group;
+}
+
 // A signed-in player and songs of the test's own, without a server.
 struct Songs : SignedIn {
-  explicit Songs(std::vector<MusicData> songs) {
+  explicit Songs(std::vector<MusicData> songs, std::vector<GroupData> groups = {aGroup(0)}) {
     std::vector<Shared<MusicData>> rows;
     for (auto& song : songs) rows.push_back(std::make_shared<MusicData>(song));
     Storage<int16_t, MusicData>::Open(rows, [](auto& song) { return song.code; });
-    auto group = std::make_shared<GroupData>();  // songs of groups that aren't on display aren't listed
-    group->memberCount = 1;
-    Storage<int32_t, GroupData>::Open({group}, [](auto& each) { return each.code32; });
+    std::vector<Shared<GroupData>> shown;  // songs of groups that aren't on display aren't listed
+    for (auto& group : groups) shown.push_back(std::make_shared<GroupData>(group));
+    Storage<int32_t, GroupData>::Open(shown, [](auto& group) { return group.code32; });
     MusicControl::Open();
     GameControl::PlayMode = {};
     GameControl::LeagueMode = {};
