@@ -91,6 +91,7 @@ void CardBookControl::RegistWithCardItemMap(const InventoryControl::CardItems&, 
                                             bool) {
   done(ResponseCode::OK);
 }
+void CardBookControl::Clear() {}
 void CardBookControl::RegistWithProvideList(const ProvideList&, std::function<void(int32_t)> done, const std::string&,
                                             bool) {
   done(1000);

@@ -14,4 +14,6 @@ class CardBookControl {
   // or the code of what went wrong. `ignoreGradeup`: groups that rise aren't told of.
   static void RegistWithProvideList(const ProvideList&, std::function<void(int32_t result)>,
                                     const std::string& tag = "", bool ignoreGradeup = false);
+
+  static void Clear();  // the grades and cards that the player has seen; the book stays
 };
