@@ -1,12 +1,29 @@
 #pragma once
 #include "data/records/store.h"
+#include "net/enums.h"
 
-// Backgrounds of the lobby, as they are sold.
+// Offers of backgrounds for the lobby.
 class LobbyBgStoreDataControl {
  public:
   struct Data {
     Shared<LobbyBgStoreData> model;
-  };
 
+    int16_t Code() const { return model->code; }
+    int16_t LobbyBgID() const { return model->lobbyBgID; }
+    int16_t SellType() const { return model->sellType; }
+    std::string SellName() const;
+    const std::string& Sku() const { return model->sku; }  // empty: not sold for real money
+    double Price() const { return model->price.value_or(0); }
+    ::PaymentCategory PaymentCategory() const { return ::PaymentCategory(model->paymentCategory.value_or(-1)); }
+    int16_t StoreMenuID() const { return model->StoreMenuID; }
+    const std::string& AnalyticsData() const { return model->analyticsData; }
+    int64_t StartAt() const { return std::max<int64_t>(model->timeStartAt.value_or(0), 0); }
+    int64_t EndAt() const { return model->timeEndAt.value_or(0); }
+  };
+  using List = std::vector<Shared<Data>>;
+
+  static void UpdateDisplay();                       // for the present time
+  static const List& DisplayList();                  // those whose sale has begun, in their order
+  static Shared<Data> Find(int16_t code);            // null: there is no such offer
   static Shared<Data> GetStoreData(int32_t bgCode);  // the first offer of that background; null: it isn't sold
 };

@@ -52,6 +52,17 @@ Shared<DownloadPath> ArtistStoreDataControl::Data::ProductImagePath() const {
                                        std::to_string(model->code));
 }
 
+std::string LobbyBgStoreDataControl::Data::SellName() const {
+  return model->sellName ? LocaleControl::GetString(*model->sellName) : "";
+}
+void LobbyBgStoreDataControl::UpdateDisplay() {}
+const LobbyBgStoreDataControl::List& LobbyBgStoreDataControl::DisplayList() {
+  static const List none;
+  return none;
+}
+Shared<LobbyBgStoreDataControl::Data> LobbyBgStoreDataControl::Find(int16_t code) {
+  return FirstRow<LobbyBgStoreDataControl, LobbyBgStoreData>([code](auto& row) { return row.code == code; });
+}
 Shared<LobbyBgStoreDataControl::Data> LobbyBgStoreDataControl::GetStoreData(int32_t bgCode) {
   return FirstRow<LobbyBgStoreDataControl, LobbyBgStoreData>([bgCode](auto& row) { return row.lobbyBgID == bgCode; });
 }

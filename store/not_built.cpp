@@ -1,3 +1,5 @@
+#include "app/texts/locale.h"
+#include "foundation/string.h"
 #include "net/response_code.h"
 #include "store/points/point_reward_control.h"
 #include "store/products/card_inven_expand_store_control.h"
@@ -79,6 +81,12 @@ void StoreControl::GetPointRewardInfo(std::function<void()> done, bool loginStat
 void StoreControl::InAppInitialize(int32_t, std::function<void(bool)> done) { done(false); }
 bool StoreControl::IapEnabled() { return false; }
 void StoreControl::PutApiInfo(const std::string&, int16_t, Begin, Check) {}
+void StoreControl::BuyMyLobbyBgIAP(Shared<LobbyBgStoreDataControl::Data>, OnPurchaseResultCallback done) {
+  done({.result = IAP_RESULT::IapUnavailableExcept});
+}
+StoreControl::Price StoreControl::GetLocalizedPriceString(const std::string&, double price) {
+  return {LocaleControl::GetString(62503013), StringExtension::ToCommaSeparatedStringR(price, 3)};
+}
 bool StoreControl::IsUncompletedProduct() { return false; }
 void StoreControl::UpdateIncompleteTransaction(std::function<void(IAP_RESULT, ProvideList)> done, bool) {
   done(IAP_RESULT::Ok, {});

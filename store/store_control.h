@@ -2,6 +2,16 @@
 #include "app/records/purchase.h"
 #include "app/records/reward.h"
 #include "net/commands/store.h"
+#include "specialstores/lobby_bg_store_data_control.h"
+
+// How a purchase with real money ended.
+struct PurchaseResult {
+  IAP_RESULT result{};
+  int32_t responseCode = 0;  // the game server's
+  ProvideList rewards{};
+  std::vector<int16_t> events{};
+  std::string transactionId{}, skuDetail{}, purchaseData{}, dataSignature{};
+};
 
 // What the player has bought and may buy, and purchases with real money.
 class StoreControl {
@@ -23,6 +33,14 @@ class StoreControl {
   using Begin = Handle (*)(Store::Begun, int16_t code, std::string clientVersion, Channel);
   using Check = Handle (*)(Store::Checked, int64_t purchaseObjectID, std::string receipt, Channel);
   static void PutApiInfo(const std::string& sku, int16_t code, Begin, Check);
+
+  using OnPurchaseResultCallback = std::function<void(const PurchaseResult&)>;
+  static void BuyMyLobbyBgIAP(Shared<LobbyBgStoreDataControl::Data>, OnPurchaseResultCallback);
+
+  struct Price {
+    std::string symbol, amount;
+  };
+  static Price GetLocalizedPriceString(const std::string& sku, double price);  // `price`: of the tables
 
   // A purchase that was paid, but whose goods didn't come.
   static bool IsUncompletedProduct();

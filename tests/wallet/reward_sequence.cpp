@@ -262,7 +262,7 @@ TEST(RewardSequence, duplicatesAreShownAndNamed) {
   auto screen = game.dump("Popup_Reward_Sub");
   EXPECT_NE(screen.find("+20"), screen.npos);
   for (auto& name :
-       {LobbyBgDataControl::Find(background)->ItemName, ProfileControl::Find(int32_t(profile->code32))->Name()})
+       {LobbyBgDataControl::Find(background)->ItemName(), ProfileControl::Find(int32_t(profile->code32))->Name()})
     EXPECT_NE(screen.find(name), screen.npos) << name << " in " << screen;
   EXPECT_EQ(UserControl::Diamond(), before);
   game.tap("Popup_Reward_Sub/btnOk");

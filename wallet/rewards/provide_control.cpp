@@ -371,7 +371,7 @@ void Filing::AddDuplicateReward() {
   for (int32_t code : std::exchange(provideState.DuplicateBgCodes, {})) {
     sum.MyLobbyCodeSheet.push_back(int16_t(code));
     if (auto background = LobbyBgDataControl::Find(int16_t(code)))
-      provideState.DuplicateRewardString.push_back(background->ItemName);
+      provideState.DuplicateRewardString.push_back(background->ItemName());
   }
   auto profiles = std::exchange(provideState.DuplicateProfileCodes, {});
   if (!profiles.empty()) AddDuplicateProfiles(profiles);

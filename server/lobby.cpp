@@ -1,0 +1,94 @@
+#include "server/wallet.h"
+
+// The backgrounds of the players' lobbies.
+namespace standin {
+
+namespace {
+
+constexpr int notOwned = -5107, alreadyOwned = -5108, noSuchBackground = -5109, fullShow = -5111, notOnSale = -6007;
+constexpr int mostInAShow = 60010, usualBackgrounds = 60007;
+
+Json::Array& owned(Player& player) { return player.list("lobby", "backgrounds"); }
+bool owns(Player& player, int64_t code) {
+  return std::ranges::any_of(owned(player), [&](const Json& each) { return numberOf(each["bgCode"]) == code; });
+}
+bool exists(World& world, int64_t code) {
+  return std::ranges::any_of(world.content.rows("LobbyBgData"),
+                             [&](const Json& row) { return numberOf(row["code"]) == code; });
+}
+int whyNot(World& world, Player& player, int64_t code) {
+  return !exists(world, code) ? noSuchBackground : !owns(player, code) ? notOwned : 0;
+}
+
+Json::Array& shown(Player& player) {
+  Json& list = player.user["equipedLobbyBgList"];
+  if (!list.as<Json::Array>()) list = Json::Array{};
+  return *list.as<Json::Array>();
+}
+
+Json::Array codesOfNewPlayers(World& world) {
+  for (auto& row : world.content.rows("GameConfigData"))
+    if (numberOf(row["code"]) == usualBackgrounds)
+      if (auto text = row["stringValue"].as<std::string>()) return *Json::parse(*text).as<Json::Array>();
+  return {};
+}
+
+Handlers lobby{[](World& world) {
+  world.whenPlayerBegins([&world](Player& player) {
+    for (auto& code : codesOfNewPlayers(world)) {
+      owned(player).push_back(Json::Object{
+          {"bgCode", code}
+      });
+      shown(player).push_back(code);
+    }
+  });
+  world.on("Account", "getMyLobbyBgList",
+           [](Player& player, const Arguments&, Answer& answer) { answer.result = owned(player); });
+  world.on("Account", "changeLobbyBgList", [&world](Player& player, const Arguments& given, Answer& answer) {
+    int64_t code = given.number(0);
+    auto& list = shown(player);
+    auto present = std::ranges::find(list, code, [](const Json& each) { return numberOf(each); });
+    if (!given.flag(1)) {  // what is no longer there may go, too
+      if (present != list.end()) list.erase(present);
+      return;
+    }
+    if (int why = whyNot(world, player, code)) return answer.refuse(why);
+    if (present != list.end()) return;
+    if (int64_t(list.size()) >= setting(world, mostInAShow, 5)) return answer.refuse(fullShow);
+    list.push_back(code);
+  });
+  world.on("Account", "changeMyLobbyBg", [&world](Player& player, const Arguments& given, Answer& answer) {
+    if (int why = whyNot(world, player, given.number(0))) return answer.refuse(why);
+    shown(player) = {Json(given.number(0))};
+  });
+  world.on("Store", "buyLobbyBgItem", [&world](Player& player, const Arguments& given, Answer& answer) {
+    auto& offers = world.content.rows("LobbyBgStoreData");
+    auto offer = std::ranges::find(offers, given.number(0), [](const Json& row) { return numberOf(row["code"]); });
+    if (offer == offers.end() || numberOf((*offer)["sellStartAt"]) > world.now() ||
+        numberOf((*offer)["sellEndAt"], world.now() + 1) < world.now())
+      return answer.refuse(notOnSale);
+    int64_t code = numberOf((*offer)["lobbyBgID"]);
+    if (!exists(world, code)) return answer.refuse(noSuchBackground);
+    if (owns(player, code)) return answer.refuse(alreadyOwned);
+    struct {
+      int64_t category;
+      const char* currency;
+      int shortage;
+    } constexpr ways[] = {
+        {4,  "diamond",     -6001},
+        {9,  "diamond",     -6001},
+        {5,  "rhythmPoint", -6004},
+        {10, "rhythmPoint", -6004},
+    };
+    auto way = std::ranges::find(ways, numberOf((*offer)["paymentCategory"]), [](auto& each) { return each.category; });
+    if (way != std::end(ways) && !pay(player, way->currency, numberOf((*offer)["bgPrice"])))
+      return answer.refuse(way->shortage);
+    owned(player).push_back(Json::Object{
+        {"bgCode", code}
+    });
+  });
+}};
+
+}  // namespace
+
+}  // namespace standin
