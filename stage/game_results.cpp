@@ -1,5 +1,6 @@
 #include "stage/game_results.h"
 
+#include "carddata/master/artist_type_control.h"
 #include "carddata/master/group_control.h"
 #include "cards/inventory_control.h"
 #include "foundation/log.h"
@@ -73,10 +74,8 @@ Shared<GroupItem> DeckOf(int32_t group) {
 }
 
 ArtistViewType ViewTypeOf(const ArtistControl::Data& artist) {
-  constexpr int16_t usual = 1;
-  using Types = Storage<int16_t, ArtistTypeData>;
-  auto type = Types::IsOpened() ? Types::Find(artist.model->artistType.value_or(usual)) : nullptr;
-  return type ? type->viewType : ArtistViewType::EXPOSE;
+  auto type = ArtistTypeControl::Find(artist.ArtistType());
+  return type ? type->ViewType() : ArtistViewType::EXPOSE;
 }
 
 template <class T>
