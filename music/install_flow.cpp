@@ -1,0 +1,92 @@
+#include "music/install_flow.h"
+
+#include "app/overlays/loading_indicator.h"
+#include "app/overlays/wait.h"
+#include "app/popups/notices/network.h"
+#include "app/popups/screens/download_popups.h"
+#include "app/texts/loading_tips.h"
+#include "content/url_sizes.h"
+#include "device/platform/platform.h"
+
+namespace {
+
+constexpr ViewControl::Question failed{
+    {120901001, 120902001, 120903001, 120904001, 120904002},
+    "System/Popup_Gauge_Failed"
+};
+constexpr float firstTip = 0.1f;
+
+enum class End { Done, Cancelled, Failed };
+
+struct Download {
+  Ref<Popup> popup;
+  Shared<CancellableSignal> signal;
+  float progress = 0;
+};
+
+Shared<GaugePopup::Params> ParamsFor(const Installation& installation, Shared<Download> download) {
+  auto params = std::make_shared<GaugePopup::Params>();
+  installation.running.Fill(*params);
+  params->message = Text::Format("{0:P}", 0);
+  params->delayTime = firstTip;
+  params->displayTerm = ViewControl::LoadingTipTerm();
+  params->delegateTipMessage = installation.nextTip;
+  params->progressCallback = [download](GaugePopup& popup) {
+    popup.SetMessageString(Text::Format("{0:P}", download->progress));
+    return download->progress;
+  };
+  return params;
+}
+
+// The popup or the download ends it, whichever comes first.
+void Begin(const Installation& installation, const Shared<Download>& download, std::function<void(End)> end) {
+  auto params = ParamsFor(installation, download);
+  auto onAnswer = ViewControl::TellingIsOk([end](bool isOk) { end(isOk ? End::Done : End::Cancelled); });
+  download->popup = ViewControl::OpenPopup("System/Popup_Gauge", params, onAnswer);
+  auto onProgress = [=, finished = installation.finished](const AssetControl::FeatureProgress& now) {
+    if (now.isDone && now.isFailed) return end(End::Failed);
+    if (now.isDone) {
+      finished.Fill(*params);
+      params->message = Text::Format("{0:P0}", 1);
+      params->backBtnIsOk = true;
+    }
+    download->progress = now.isDone ? 1 : std::min(now.progress, 0.999f);  // 1 is the end, and nothing before it
+  };
+  download->signal = installation.download(onProgress);
+}
+
+Task WaitASecond() {
+  LoadingIndicator::Active();
+  co_await answered([](auto done) { Wait::Active(1, true, done); });
+  LoadingIndicator::Complete();
+}
+
+}  // namespace
+
+void WaitForNetwork(Installation::Answer answer) {
+  if (NetworkStatusCheck::CheckStatus()) return answer(true);
+  ViewControl::OpenNetworkNotConnectedPopup(
+      ViewControl::TellingIsOk([answer](bool triesAgain) { triesAgain ? WaitForNetwork(answer) : answer(false); }));
+}
+
+Task Install(Installation installation, Installation::Answer answer) {
+  for (;;) {
+    auto size = URLsControl::CalcFileSize(installation.files);
+    if (!co_await answered<bool>([&](auto done) { installation.ask(size, done); })) co_return answer(false);
+    if (!co_await answered<bool>(&WaitForNetwork)) co_return answer(false);
+
+    auto download = std::make_shared<Download>();
+    auto end = co_await answered<End>([&](auto done) { Begin(installation, download, done); });
+    if (end == End::Cancelled) {
+      CancellableSignal::Cancel(download->signal);
+      co_return answer(false);
+    }
+    if (end == End::Failed) {
+      bool triesAgain = co_await answered<bool>([](auto done) { failed(ViewControl::TellingIsOk(done)); });
+      if (download->popup) download->popup->Abort();
+      if (!triesAgain) co_return answer(false);
+    }
+    co_await WaitASecond();
+    if (end == End::Done) co_return answer(true);
+  }
+}

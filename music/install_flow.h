@@ -1,0 +1,18 @@
+#pragma once
+#include "app/popups/notices/notice.h"
+#include "content/feature_downloads.h"
+
+// How files are fetched that the player has asked for: a question with their size, a popup with the progress, and after
+// a failure the question again. Without a network it waits for one, as long as the player does.
+struct Installation {
+  using Answer = std::function<void(bool isOk)>;
+
+  std::vector<Shared<DownloadPath>> files;
+  std::function<void(int64_t bytes, Answer)> ask;
+  std::function<Shared<CancellableSignal>(AssetControl::OnProgress)> download;
+  ViewControl::Texts running, finished;  // of the progress popup
+  std::function<std::string()> nextTip;
+};
+
+Task Install(Installation, Installation::Answer);  // true: the files are there
+void WaitForNetwork(Installation::Answer);         // false: the player gave up

@@ -1,0 +1,85 @@
+#include "music/install_music_assist.h"
+
+#include "app/popups/screens/download_popups.h"
+#include "app/texts/loading_tips.h"
+#include "content/housekeeping.h"
+#include "content/url_sizes.h"
+#include "content/version_index.h"
+#include "foundation/log.h"
+#include "foundation/task_manager.h"
+#include "music/install_flow.h"
+#include "net/network_control.h"
+#include "stage/game_control.h"
+
+namespace {
+
+constexpr int32_t sizeQuestion = 54;
+
+using Music = Shared<MusicControl::Data>;
+
+std::vector<Shared<DownloadPath>> FilesOf(const Song& song) {
+  return {song.ImagePath(), song.SoundDownloadPath(), song.SeqDownloadPathEasy(), song.SeqDownloadPathNormal(),
+          song.SeqDownloadPathHard()};
+}
+
+// What was used lately isn't cleared away.
+void MarkAsUsed(const Song& song) try {
+  for (auto& path : {song.ImagePath(), song.SoundDownloadPath()})
+    AssetControl::SetLastWriteTime(path->FilePath(), engine::Time::unixMs());
+} catch (const std::exception& error) {
+  DebugX::LogWarning("song {0} can't be marked as used: {1}", song.Code(), error);
+}
+
+void Ask(const Song& song, int64_t bytes, Installation::Answer answer) {
+  auto params = std::make_shared<DownloadConfirmPopup::Params>();
+  if (auto texts = LocalePopupControl::Find(sizeQuestion)) {
+    params->icon = texts->Icon();
+    params->title = texts->Title();
+    params->btnOkText = texts->GetButton(1);
+    params->btnCancelText = texts->GetButton(0);
+  }
+  params->type = DownloadConfirmPopup::TYPE::Music;
+  params->albumPath = song.AlbumImagePath();
+  params->groupName = song.DisplayGroupName();
+  params->musicName = song.MusicName();
+  params->bgColor = song.AlbumColorBg;
+  params->nameColor = song.AlbumColorFont;
+  params->downloadSize = URLsControl::SizeMessage(sizeQuestion, bytes);
+  params->tipDelayTime = 0.1f;
+  params->tipDisplayTerm = ViewControl::LoadingTipTerm();
+  params->delegateTipMessage = [] { return ViewControl::GetLoadingTip(); };
+  ViewControl::OpenPopup("Custom/Popup_Download_Confirm", params, ViewControl::TellingIsOk(answer));
+}
+
+Installation InstallationOf(const Music& song) {
+  return {
+      .files = FilesOf(*song),
+      .ask = [song](int64_t bytes, auto answer) { Ask(*song, bytes, answer); },
+      .download =
+          [song](auto onProgress) {
+            AssetControl::MusicFiles files{song->ImagePath(),           song->SoundDownloadPath(),
+                                           song->SeqDownloadPathEasy(), song->SeqDownloadPathNormal(),
+                                           song->SeqDownloadPathHard(), nullptr};
+            return AssetControl::DownloadMusic(files, onProgress);
+                                                 },
+      .running = {120701001, 120702001, 0, 120804001, 120704001},
+      .finished = {120801001, 120802001, 0, 120804001, 120704001},
+      .nextTip = [] { return ViewControl::GetLoadingTip(); }
+  };
+}
+
+}  // namespace
+
+void InstallMusicAssist::Open(std::function<void(bool)> answer) {
+  auto song = GameControl::SelectedMusic();
+  if (!song) return answer(false);
+  if (song->IsInstalledAll()) {
+    MarkAsUsed(*song);
+    return answer(true);
+  }
+  WaitForNetwork([=](bool isConnected) {
+    if (!isConnected) return answer(false);
+    if (NetworkControl::CheckDownloadable()) return answer(true);  // the song is fetched anew before each play
+    CoroutineTaskManager::AddTask(Install(InstallationOf(song), answer));
+  });
+}

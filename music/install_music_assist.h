@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/std.h"
+
+// Brings the files of the selected song onto the device before it is played: tells how large they are, downloads them,
+// and offers another try when that fails.
+class InstallMusicAssist {
+ public:
+  // True: the song can be played. False: the player doesn't want to, or gave up.
+  static void Open(std::function<void(bool isOk)>);
+};
