@@ -1,72 +1,280 @@
+#include "server/account.h"
+
+#include "foundation/string.h"
+#include "net/enums.h"
 #include "server/cipher.h"
+#include "server/grant.h"
+#include "server/post_box.h"
 #include "server/wallet.h"
 
-// Sign-in and profile. Whoever shows an identity token that isn't empty is who it says.
+// Signing in. Linking, unlinking and moving to another service leave the old ways in valid until the first sign-in by
+// the new one: a client that dies before it has stored the answer still reaches its player.
 namespace standin {
 
 namespace {
 
 enum Refusal {
   UnknownSignIn = -3001,
+  WrongSecret = -3002,
+  AddressTaken = -3006,
+  BadAddress = -3008,
+  UnknownChannel = -3100,
+  LinkedToAnother = -3104,
+  MakersLinkedToAnother = -3124,
+  MakersNotLinked = -3125,
+  MakersOfAnother = -3126,
   NicknameTaken = -5000,
+  BadNickname = -5001,
   NoSuchPlayer = -5002,
   AlreadyThere = -5007,
-  TooFewDiamonds = -6001,
+  RewardTaken = -5105,
 };
 
-constexpr int64_t apple = 2, makersOwn = 3;  // channels of outside sign-ins
+// --- Ways in
 
-std::string keyOf(int64_t channel) { return fmt::format("{}", channel); }
-
-Player* withPassword(World& world, const std::string& userID, const std::string& password) {
-  auto player = userID.empty() ? nullptr : world.players.find([&](auto& each) { return each.userID == userID; });
-  return player && player->password == digest(password, userID) ? player : nullptr;
+SignIn withPassword(const std::string& name, const std::string& password) {
+  return {.name = name, .secret = digest(password, name)};
+}
+SignIn withService(int64_t channel, const std::string& account) {
+  return {.channel = channel, .secret = digest(account, std::to_string(channel))};
 }
 
-Player* withOutsideSignIn(World& world, int64_t channel, const std::string& identity) {
-  if (identity.empty()) return nullptr;
-  auto key = keyOf(channel);
-  return world.players.find(
-      [&, known = Json(digest(identity, key))](auto& each) { return each.outside[key] == known; });
+struct Way {  // null: there is none
+  Player* player = nullptr;
+  SignIn* signIn = nullptr;
+};
+Way findWay(World& world, const std::function<bool(const SignIn&)>& fits) {
+  auto player = world.players.find([&](auto& each) { return std::ranges::any_of(each.signIns, fits); });
+  return player ? Way{player, &*std::ranges::find_if(player->signIns, fits)} : Way();
+}
+Way findName(World& world, const std::string& name) {
+  return findWay(world, [&](auto& each) { return each.channel == SignIn::password && each.name == name; });
+}
+Way findService(World& world, int64_t channel, const std::string& account) {
+  return findWay(world, [&, wanted = withService(channel, account)](auto& each) {
+    return each.channel == channel && each.secret == wanted.secret;
+  });
 }
 
-// False when it is somebody else's. Who never chose a nickname isn't anybody yet.
-bool link(World& world, Player& player, int64_t channel, const std::string& identity) {
-  auto holder = withOutsideSignIn(world, channel, identity);
-  if (holder && holder != &player && !holder->nickname.empty()) return false;
-  if (holder) holder->outside[keyOf(channel)] = nullptr;
-  player.outside[keyOf(channel)] = digest(identity, keyOf(channel));
-  return true;
+// Checks name and password. Empty after a refusal.
+Way enterByName(World& world, const std::string& name, const std::string& password, Answer& answer) {
+  auto way = findName(world, name);
+  if (!way.player) return answer.refuse(UnknownSignIn), Way();
+  if (way.signIn->secret != digest(password, name)) return answer.refuse(WrongSecret), Way();
+  return way;
 }
 
-// A new password: the old one can't be told.
-Json guestSignIn(Player& player) {
-  auto password = randomText(16);
-  player.password = digest(password, player.userID);
+// Whose account an identity token stands for: on this machine, the token is the account's name. Empty after a refusal.
+std::string accountOf(const World& world, int64_t channel, const std::string& token, Answer& answer) {
+  struct Codes {
+    int bad, expired;
+  };
+  constexpr Codes codes[] = {
+      {-3102, -3103},
+      {-3105, -3106},
+      {-3108, -3108},
+      {-3118, -3119}
+  };
+  if (channel < 0 || size_t(channel) >= std::size(codes)) return answer.refuse(UnknownChannel), "";
+  Identity identity{Identity::Good, token};
+  if (channel == makersOwn && world.makerIdentity)
+    identity = world.makerIdentity(token);
+  else if (token.ends_with("-expired"))
+    identity.state = Identity::Expired;
+  else if (token.empty() || token.ends_with("-bad") || channel == int64_t(SNSPlatformType::APPLE))
+    identity.state = Identity::Bad;
+  if (identity.state == Identity::Good) return identity.account;
+  answer.refuse(identity.state == Identity::Expired ? codes[channel].expired : codes[channel].bad);
+  return "";
+}
+
+// --- New accounts
+
+std::pair<std::string, std::string> newGuest() { return {"guest-" + randomText(8), randomText(16)}; }
+
+Json recordOf(const std::pair<std::string, std::string>& guest) {
   return Json::Object{
-      {"provider",      0            },
-      {"userID",        player.userID},
-      {"localPassword", password     }
+      {"provider",      0           },
+      {"userID",        guest.first },
+      {"localPassword", guest.second}
   };
 }
 
-Player& newGuest(World& world) {
-  auto& player = world.players.add();
-  player.userID = "guest-" + randomText(8);
-  return player;
+bool makeAccount(World& world, Player& player, const std::string& nickname, int64_t language, int64_t channel,
+                 Answer& answer) {
+  if (!player.nickname.empty()) return answer.refuse(AlreadyThere), false;
+  if (int refusal = refusalOfNickname(world, nickname, player)) return answer.refuse(refusal), false;
+  player.nickname = nickname;
+  player.createdAt = world.now();
+  player.user["language"] = language;
+  player.user["channel"] = channel;
+  world.begin(player);
+  return true;
 }
 
-void makeAccount(World& world, Player* player, const std::string& nickname, int64_t language, int64_t channel,
-                 Answer& answer) {
-  if (!player) return answer.refuse(UnknownSignIn);
-  if (!player->nickname.empty()) return answer.refuse(AlreadyThere);
-  if (world.players.named(nickname)) return answer.refuse(NicknameTaken);
-  player->nickname = nickname;
-  player->createdAt = world.now();
-  player->user["language"] = language;
-  player->user["channel"] = channel;
-  world.begin(*player);
+void signIn(World& world, Way way, Answer& answer) {
+  if (!way.player || way.player->nickname.empty()) return answer.refuse(NoSuchPlayer);
+  auto& player = *way.player;
+  auto& ways = player.signIns;
+  ways.erase(ways.begin(), ways.begin() + (way.signIn - ways.data()));
+  recharge(world, player);
+  answer.result = Json::Object{
+      {"user",             recordOf(player)                        },
+      {"specialUserCode",  numberOf(player.user["specialUserCode"])},
+      {"nickname",         player.nickname                         },
+      {"authObjectID",     player.objectID                         },
+      {"createdAt",        player.createdAt                        },
+      {"userType",         numberOf(player.user["userType"])       },
+      {"playTimeTakeable", 0                                       },
+      {"playTimeStatus",   0                                       },
+  };
+  answer.push("refreshAccessToken", {player.newToken()});
+  player.user["lastLogin"] = world.now();
 }
+
+Handlers signingIn{[](World& world) {
+  world.on("Account", "createAuthentication", [&](Player&, const Arguments&, Answer& answer) {
+    auto& player = world.players.add();
+    auto guest = newGuest();
+    player.signIns.push_back(withPassword(guest.first, guest.second));
+    answer.result = recordOf(guest);
+    answer.result["userObjectID"] = player.objectID;
+  });
+  world.on("Account", "createAccount", [&](Player&, const Arguments& given, Answer& answer) {
+    auto way = enterByName(world, given.text(1), given.text(2), answer);
+    if (way.player) makeAccount(world, *way.player, given.text(3), given.number(4), given.number(5), answer);
+  });
+  world.on("Account", "createSNSAccount", [&](Player&, const Arguments& given, Answer& answer) {
+    auto channel = given.number(3);
+    auto way = enterByName(world, given.text(1), given.text(2), answer);
+    auto account = way.player ? accountOf(world, channel, given.text(4), answer) : "";
+    if (account.empty()) return;
+    if (auto holder = playerOf(world, channel, account); holder && holder != way.player)
+      return answer.refuse(channel == makersOwn ? MakersLinkedToAnother : LinkedToAnother);
+    if (makeAccount(world, *way.player, given.text(5), given.number(6), given.number(7), answer))
+      way.player->signIns.push_back(withService(channel, account));
+  });
+  world.on("Account", "login", [&](Player&, const Arguments& given, Answer& answer) {
+    bool isMember = given.number(0) == int64_t(AuthProvider::MEMBERSHIP);
+    if (isMember && !StringExtension::IsValidEmail(given.text(1), StringExtension::EmailType::Regular))
+      return answer.refuse(BadAddress);
+    if (auto way = enterByName(world, given.text(1), given.text(2), answer); way.player) signIn(world, way, answer);
+  });
+  world.on("Account", "loginSNS", [&](Player&, const Arguments& given, Answer& answer) {
+    auto account = accountOf(world, given.number(0), given.text(1), answer);
+    if (!account.empty()) signIn(world, findService(world, given.number(0), account), answer);
+  });
+  world.on("Account", "checkSNS", [&](Player&, const Arguments& given, Answer& answer) {
+    auto account = accountOf(world, given.number(0), given.text(1), answer);
+    if (!account.empty()) answer.result["isSigned"] = playerOf(world, given.number(0), account) != nullptr;
+  });
+  for (auto method : {"checkAppleID", "deleteAppleTokenData"})  // that service is switched off
+    world.on("Account", method, [](Player&, const Arguments&, Answer& answer) { answer.refuse(-3108); });
+  world.on("Account", "refreshAccessToken", [](Player& player, const Arguments&, Answer& answer) {
+    answer.push("refreshAccessToken", {player.newToken()});
+  });
+  world.on("Account", "applyAccessToken", [](Player& player, const Arguments&, Answer&) { player.endOldTokens(); });
+}};
+
+// --- Other ways into an account that is there
+
+// By name and password, or the identity token of a service.
+SignIn* findSecret(Player& player, const std::string& secret) {
+  auto fits = [&](const SignIn& each) {
+    return each.secret == digest(secret, each.channel == SignIn::password ? each.name : std::to_string(each.channel));
+  };
+  auto found = std::ranges::find_if(player.signIns, fits);
+  return found == player.signIns.end() ? nullptr : &*found;
+}
+
+void link(World& world, Player& player, const Arguments& given, int refusal, Answer& answer) {
+  auto channel = given.number(0);
+  auto account = accountOf(world, channel, given.text(1), answer);
+  if (account.empty()) return;
+  if (auto holder = playerOf(world, channel, account); holder && holder != &player) return answer.refuse(refusal);
+  auto way = withService(channel, account);
+  std::erase_if(player.signIns, [&](auto& each) { return each.channel == channel && each.secret == way.secret; });
+  player.signIns.push_back(std::move(way));
+}
+
+bool isMember(const SignIn& way) {
+  return way.channel == SignIn::password &&
+         StringExtension::IsValidEmail(way.name, StringExtension::EmailType::Regular);
+}
+
+void changeAuthentication(World& world, Player& player, const Arguments& given, Answer& answer) {
+  auto current = findSecret(player, given.text(1));
+  auto address = given.text(3);
+  if (!current) return answer.refuse(WrongSecret);
+  if (!StringExtension::IsValidEmail(address, StringExtension::EmailType::Regular)) return answer.refuse(BadAddress);
+  if (auto holder = findName(world, address).player; holder && holder != &player) return answer.refuse(AddressTaken);
+  auto way = withPassword(address, given.text(4));
+  if (isMember(*current)) {
+    *current = std::move(way);
+    return;
+  }
+  player.signIns.push_back(std::move(way));
+  answer.result = grant(world, player, {int64_t(PaymentCategory::CARD_PACK_NORMAL), 1}, "changeAuthentication", answer);
+}
+
+void unlinkMakers(World& world, Player& player, const std::string& token, Answer& answer) {
+  auto isMakers = [](auto& each) { return each.channel == makersOwn; };
+  if (std::ranges::none_of(player.signIns, isMakers)) return answer.refuse(MakersNotLinked);
+  auto account = accountOf(world, makersOwn, token, answer);
+  if (account.empty()) return;
+  if (playerOf(world, makersOwn, account) != &player) return answer.refuse(MakersOfAnother);
+  auto guest = newGuest();
+  player.signIns.push_back(withPassword(guest.first, guest.second));
+  answer.result = recordOf(guest);
+}
+
+Handlers links{[](World& world) {
+  world.on("Account", "connectSNS", [&](Player& player, const Arguments& given, Answer& answer) {
+    link(world, player, given, LinkedToAnother, answer);
+  });
+  world.on("Account", "conversion", [&](Player& player, const Arguments& given, Answer& answer) {
+    link(world, player, given, MakersLinkedToAnother, answer);
+  });
+  world.on("Account", "disconnectSNSBegin", [](Player& player, const Arguments&, Answer& answer) {
+    if (!player.nextSignIn) player.nextSignIn = newGuest();
+    answer.result = recordOf(*player.nextSignIn);
+  });
+  world.on("Account", "disconnectSNSConfirm", [](Player& player, const Arguments&, Answer& answer) {
+    if (!player.nextSignIn) return answer.refuse(UnknownChannel);
+    auto [name, password] = *std::exchange(player.nextSignIn, {});
+    player.signIns.push_back(withPassword(name, password));
+  });
+  world.on("Account", "disconnectQuarvSSO", [&](Player& player, const Arguments& given, Answer& answer) {
+    unlinkMakers(world, player, given.text(0), answer);
+  });
+  world.on("Account", "changeAuthentication", [&](Player& player, const Arguments& given, Answer& answer) {
+    changeAuthentication(world, player, given, answer);
+  });
+  world.on("Account", "leave", [&](Player& player, const Arguments& given, Answer& answer) {
+    findSecret(player, given.text(2)) ? world.players.remove(player.objectID) : answer.refuse(WrongSecret);
+  });
+
+  world.on("Account", "checkQuarvSSOReward", [](Player& player, const Arguments&, Answer& answer) {
+    answer.result["enable_reward"] = int(hasLinkReward(player));
+  });
+  world.on("Account", "requestReward", [&](Player& player, const Arguments& given, Answer& answer) {
+    if (given.text(0) != "sso" || !hasLinkReward(player)) return answer.refuse(RewardTaken);
+    player.state["account"]["linkReward"] = "taken";
+    sendMail(world, player,
+             {.subject = "Your account is linked",
+              .description = "Thank you for joining.",
+              .item = int64_t(PaymentCategory::FREE_DIAMOND),
+              .quantity = 30});
+  });
+}};
+
+}  // namespace
+
+Player* playerOf(World& world, int64_t channel, const std::string& account) {
+  return findService(world, channel, account).player;
+}
+
+bool hasLinkReward(const Player& player) { return player.state["account"]["linkReward"].isNull(); }
 
 Json recordOf(const Player& player) {
   auto record = player.user;
@@ -75,207 +283,20 @@ Json recordOf(const Player& player) {
   return record;
 }
 
-// What others see of a player.
-Json cardOf(const Player& player) {
-  Json card = Json::Object{
-      {"objectID", player.objectID},
-      {"nickname", player.nickname}
+int refusalOfNickname(World& world, const std::string& nickname, const Player& whose) {
+  constexpr int leastLetters = 10201, mostLetters = 10202;  // codes of the configuration
+  auto lower = [](std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
   };
-  for (auto name : {"specialUserCode", "userType", "profileImage", "leaderCard"})
-    if (auto& value = player.user[name]; !value.isNull()) card[name] = value;
-  return card;
+  auto name = lower(nickname);
+  auto length = TextLength(name);
+  if (length < setting(world, leastLetters, 2) || length > setting(world, mostLetters, 12)) return BadNickname;
+  if (StringExtension::IsSpace(name)) return BadNickname;
+  for (auto& row : world.content.rows("WordFilterData"))
+    if (auto word = row["keyword"].as<std::string>(); word && name.find(lower(*word)) != name.npos) return BadNickname;
+  auto isTaken = [&](const Player& each) { return &each != &whose && lower(each.nickname) == name; };
+  return world.players.find(isTaken) ? NicknameTaken : 0;
 }
-
-void signIn(World& world, Player* player, Answer& answer) {
-  if (!player) return answer.refuse(UnknownSignIn);
-  if (player->nickname.empty()) return answer.refuse(NoSuchPlayer);
-  recharge(world, *player);
-  answer.result = Json::Object{
-      {"user",             recordOf(*player)                        },
-      {"specialUserCode",  numberOf(player->user["specialUserCode"])},
-      {"nickname",         player->nickname                         },
-      {"authObjectID",     player->objectID                         },
-      {"createdAt",        player->createdAt                        },
-      {"userType",         numberOf(player->user["userType"])       },
-      {"playTimeTakeable", 0                                        },
-      {"playTimeStatus",   0                                        },
-  };
-  answer.push("refreshAccessToken", {player->newToken()});
-  player->user["lastLogin"] = world.now();
-}
-
-bool payForNickname(World& world, Player& player) {
-  constexpr int price = 7;  // its code in the configuration
-  auto& changers = player.user["nicknameChanger"];
-  if (numberOf(changers) < 1) return pay(player, "diamond", setting(world, price, 50));
-  changers = numberOf(changers) - 1;
-  return true;
-}
-
-// The card that the player shows: whole for the profile, in short for others. -1 shows none.
-void showCard(Player& player, int64_t objectID) {
-  auto card = withID(player.list("cards", "all"), objectID);
-  player.user["leaderCard"] = nullptr;
-  player.state["profile"]["repCardInfo"] = nullptr;
-  if (!card) return;
-  auto &code = (*card)["cardID"], &grade = (*card)["grade"], &level = (*card)["level"];
-  player.user["leaderCard"] = Json::Object{
-      {"c", code },
-      {"g", grade},
-      {"l", level}
-  };
-  player.state["profile"]["repCardInfo"] = Json::Object{
-      {"cardObejctID", objectID},
-      {"cardID",       code    },
-      {"cardGrade",    grade   },
-      {"cardLevel",    level   }
-  };
-}
-
-void changeProfile(Player& player, int64_t what, int64_t number, const std::string& text) {
-  constexpr int leaderCard = 2;
-  auto& profile = player.state["profile"];
-  if (what == leaderCard) return showCard(player, number);
-  static const std::map<int64_t, std::string_view> texts = {
-      {0, "uiColorTop"   },
-      {1, "uiColorBottom"},
-      {5, "stateMsg"     }
-  };
-  static const std::map<int64_t, std::string_view> numbers = {
-      {3, "repThemeCode"  },
-      {4, "repLobbyBgCode"}
-  };
-  if (auto member = texts.find(what); member != texts.end()) profile[member->second] = text;
-  if (auto member = numbers.find(what); member != numbers.end()) profile[member->second] = number;
-}
-
-Handlers signingIn{[](World& world) {
-  world.on("Account", "createAuthentication", [&](Player&, const Arguments&, Answer& answer) {
-    auto& player = newGuest(world);
-    answer.result = guestSignIn(player);
-    answer.result["userObjectID"] = player.objectID;
-  });
-  world.on("Account", "createAccount", [&](Player&, const Arguments& given, Answer& answer) {
-    auto player = withPassword(world, given.text(1), given.text(2));
-    makeAccount(world, player, given.text(3), given.number(4), given.number(5), answer);
-  });
-  world.on("Account", "createSNSAccount", [&](Player&, const Arguments& given, Answer& answer) {
-    auto player = withPassword(world, given.text(1), given.text(2));
-    auto identity = given.text(4);
-    if (identity.empty()) return answer.refuse(UnknownSignIn);
-    if (player && !link(world, *player, given.number(3), identity)) return answer.refuse(AlreadyThere);
-    makeAccount(world, player, given.text(5), given.number(6), given.number(7), answer);
-  });
-  world.on("Account", "login", [&](Player&, const Arguments& given, Answer& answer) {
-    signIn(world, withPassword(world, given.text(1), given.text(2)), answer);
-  });
-  world.on("Account", "loginSNS", [&](Player&, const Arguments& given, Answer& answer) {
-    auto player = withOutsideSignIn(world, given.number(0), given.text(1));
-    // The sign-in itself is good; the client then offers to begin a new game.
-    if (!player && !given.text(1).empty()) return answer.refuse(NoSuchPlayer);
-    signIn(world, player, answer);
-  });
-  world.on("Account", "checkSNS", [&](Player&, const Arguments& given, Answer& answer) {
-    auto player = withOutsideSignIn(world, given.number(0), given.text(1));
-    answer.result["isSigned"] = player && !player->nickname.empty();
-  });
-  world.on("Account", "checkAppleID", [&](Player&, const Arguments& given, Answer& answer) {
-    if (given.text(0).empty()) return answer.refuse(UnknownSignIn);
-    auto player = withOutsideSignIn(world, apple, given.text(0));
-    if (!player) link(world, *(player = &newGuest(world)), apple, given.text(0));
-    auto credentials = guestSignIn(*player);
-    answer.result = Json::Object{
-        {"userId",   credentials["userID"]       },
-        {"password", credentials["localPassword"]}
-    };
-  });
-  world.on("Account", "refreshAccessToken", [](Player& player, const Arguments&, Answer& answer) {
-    answer.push("refreshAccessToken", {player.newToken()});
-  });
-  world.on("Account", "applyAccessToken", [](Player& player, const Arguments&, Answer&) { player.endOldTokens(); });
-  world.on("Account", "leave",
-           [&](Player& player, const Arguments&, Answer&) { world.players.remove(player.objectID); });
-}};
-
-Handlers links{[](World& world) {
-  auto connect = [&world](Player& player, const Arguments& given, Answer& answer) {
-    if (given.text(1).empty()) return answer.refuse(UnknownSignIn);
-    if (!link(world, player, given.number(0), given.text(1))) answer.refuse(AlreadyThere);
-  };
-  world.on("Account", "connectSNS", connect);
-  world.on("Account", "conversion", connect);
-  world.on("Account", "disconnectSNSBegin",
-           [](Player& player, const Arguments&, Answer& answer) { answer.result = guestSignIn(player); });
-  world.on("Account", "disconnectSNSConfirm",
-           [](Player& player, const Arguments&, Answer&) { player.outside = Json::Object{}; });
-  world.on("Account", "disconnectQuarvSSO", [](Player& player, const Arguments&, Answer& answer) {
-    player.outside[keyOf(makersOwn)] = nullptr;
-    answer.result = guestSignIn(player);
-  });
-  world.on("Account", "changeAuthentication", [&](Player& player, const Arguments& given, Answer& answer) {
-    auto userID = given.text(3);
-    auto holder = world.players.find([&](auto& each) { return each.userID == userID; });
-    if (userID.empty() || given.text(4).empty()) return answer.refuse(UnknownSignIn);
-    if (holder && holder != &player) return answer.refuse(AlreadyThere);
-    player.userID = userID;
-    player.password = digest(given.text(4), userID);
-  });
-}};
-
-Handlers profiles{[](World& world) {
-  world.on("Account", "getUserData", [&](Player& player, const Arguments& given, Answer& answer) {
-    auto shown = given.size() ? world.players.find(given.number(0)) : &player;
-    if (!shown) return answer.refuse(NoSuchPlayer);
-    if (shown == &player) recharge(world, player);
-    answer.result["user"] = shown == &player ? recordOf(player) : cardOf(*shown);
-    answer.result["nickname"] = shown->nickname;
-  });
-  world.on("Account", "getUserDataWithNickname", [&](Player&, const Arguments& given, Answer& answer) {
-    auto shown = world.players.named(given.text(0));
-    if (!shown) return answer.refuse(NoSuchPlayer);
-    answer.result = cardOf(*shown);
-  });
-  world.on("Account", "searchUser", [&](Player&, const Arguments& given, Answer& answer) {
-    auto shown = world.players.named(given.text(0));
-    if (shown) answer.result = Json::Array{cardOf(*shown)};
-  });
-  world.on("Account", "isValidNickname", [&](Player&, const Arguments& given, Answer& answer) {
-    if (world.players.named(given.text(0))) answer.refuse(NicknameTaken);
-  });
-  world.on("Account", "changeNickname", [&](Player& player, const Arguments& given, Answer& answer) {
-    auto holder = world.players.named(given.text(0));
-    if (holder && holder != &player) return answer.refuse(NicknameTaken);
-    if (!payForNickname(world, player)) return answer.refuse(TooFewDiamonds);
-    player.nickname = given.text(0);
-  });
-  world.on("Account", "changeLanguage",
-           [](Player& player, const Arguments& given, Answer&) { player.user["language"] = given.number(0); });
-  world.on("Account", "changeMyMember", [](Player& player, const Arguments& given, Answer&) {
-    player.state["account"]["member"] = given.number(0);
-  });
-  world.on("Account", "changeProfileImage",
-           [](Player& player, const Arguments& given, Answer&) { player.user["profileImage"] = given.number(0); });
-  world.on("Account", "buyProfileImage", [](Player& player, const Arguments& given, Answer&) {
-    player.list("profiles", "owned")
-        .push_back(Json::Object{
-            {"profileCode", given.number(0)}
-    });
-  });
-  world.on("Account", "getBuyProfileImage", [](Player& player, const Arguments&, Answer& answer) {
-    Json::Array codes;  // bought ones and gifts
-    for (auto& owned : player.list("profiles", "owned")) codes.push_back(owned["profileCode"]);
-    answer.result = std::move(codes);
-  });
-  world.on("Account", "getMyInfo", [&](Player&, const Arguments& given, Answer& answer) {
-    auto shown = world.players.find(given.number(0));
-    if (!shown) return answer.refuse(NoSuchPlayer);
-    if (auto& profile = shown->state["profile"]; !profile.isNull()) answer.result = profile;
-  });
-  world.on("Account", "changeMyInfo", [](Player& player, const Arguments& given, Answer&) {
-    changeProfile(player, given.number(0), given.number(1), given.text(2));
-  });
-}};
-
-}  // namespace
 
 }  // namespace standin

@@ -27,14 +27,21 @@ struct File {
 
 }  // namespace
 
+const JsonFields& SignIn::Fields() {
+  static const JsonFields list = jsonFields<SignIn>({
+      {"channel", &SignIn::channel},
+      {"name",    &SignIn::name   },
+      {"secret",  &SignIn::secret }
+  });
+  return list;
+}
+
 const JsonFields& Player::Fields() {
   static const JsonFields list = jsonFields<Player>({
       {"objectID",  &Player::objectID },
       {"nickname",  &Player::nickname },
       {"createdAt", &Player::createdAt},
-      {"userID",    &Player::userID   },
-      {"password",  &Player::password },
-      {"outside",   &Player::outside  },
+      {"signIns",   &Player::signIns  },
       {"user",      &Player::user     },
       {"state",     &Player::state    }
   });

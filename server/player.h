@@ -6,20 +6,29 @@ namespace standin {
 
 using Pushes = std::vector<std::pair<std::string, Json::Array>>;  // names and parameters
 
+// A way into an account: a name with a password, or somebody's account at another service. Of the secrets only digests
+// are kept.
+struct SignIn {
+  static constexpr int64_t password = -1;  // else the other service's channel
+  int64_t channel = password;
+  std::string name{}, secret{};  // with a password; of other services the secret tells the account
+  static const JsonFields& Fields();
+};
+
 struct Player {
   int64_t objectID = 0;
   std::string nickname;  // empty until the account is made
   int64_t createdAt = 0;
-  std::string userID, password;   // the sign-in as a guest or member; of the password only the digest
-  Json outside = Json::Object{};  // other sign-ins, by their channel: digests of the identity tokens
-  Json user = Json::Object{};     // the player's record as the client reads it: currencies, language and the rest
-  Json state = Json::Object{};    // one object for each area of the game: state["cards"]
+  std::vector<SignIn> signIns;  // the newest is the last; its first use ends the others
+  Json user = Json::Object{};   // the player's record as the client reads it: currencies, language and the rest
+  Json state = Json::Object{};  // one object for each area of the game: state["cards"]
   static const JsonFields& Fields();
 
   Json::Array& list(std::string_view area, std::string_view name);  // state[area][name]; empty at first
   void give(int64_t paymentCategory, int64_t quantity);             // currencies; others are their handler's
 
   // Not kept over a restart: each start signs in anew.
+  std::optional<std::pair<std::string, std::string>> nextSignIn;  // name and password that begin when confirmed
   struct Token {
     std::string text;
     bool ended = false;
@@ -46,7 +55,6 @@ class Players {
   Player* find(const std::function<bool(const Player&)>&);
   Player* named(std::string_view nickname);
   Player* holderOf(std::string_view token);  // ended or not
-  std::vector<Player*> all();
 
   int64_t nextNumber() { return ++lastNumber_; }  // for plays, purchases, cards, ...
   void save();                                    // when something has changed

@@ -1,3 +1,5 @@
+#include "server/post_box.h"
+
 #include "server/grant.h"
 
 // Messages to the player, with what is attached to them.
@@ -92,15 +94,8 @@ void takeAll(World& world, Player& player, Answer& answer) {
   std::erase_if(messages, [&](const Json& message) { return canBeTaken(world, message); });
 }
 
-struct FirstMail {
-  std::string_view subject, description, sender = "";
-  int type = 0;
-  int64_t item = -1, quantity = 0;
-  std::string_view sub = "";
-  int64_t lasts = 0;  // 0: for ever
-};
 // One of each kind, so that the mailbox shows all that it can.
-constexpr FirstMail firstMails[] = {
+constexpr Mail firstMails[] = {
     {.subject = "", .description = ""},
     {.subject = "Locale@1", .description = "Locale@1", .item = 0, .quantity = 1},
     {.subject = "A word from the team", .description = "Thank you for playing. New songs come every week.", .type = 1},
@@ -116,28 +111,10 @@ constexpr FirstMail firstMails[] = {
     {.subject = "Welcome", .description = "A small start.", .item = 9, .quantity = 50, .lasts = 30 * day},
 };
 
-void sendFirstMails(World& world, Player& player) {
-  for (auto& mail : firstMails) {
-    auto optional = [](bool isThere, Json value) { return isThere ? std::move(value) : Json(); };
-    player.list("postBox", "messages")
-        .push_back(Json::Object{
-            {"objectID", world.players.nextNumber()},
-            {"provideItem", optional(mail.item >= 0, mail.item)},
-            {"quantity", optional(mail.item >= 0, mail.quantity)},
-            {"sender", optional(!mail.sender.empty(), std::string(mail.sender))},
-            {"type", mail.type},
-            {"subject", std::string(mail.subject)},
-            {"description", std::string(mail.description)},
-            {"status", 0},
-            {"expiredAt", world.now() + (mail.lasts ? mail.lasts : 3650 * day)},
-            {"provideItemSub", std::string(mail.sub)},
-            {"isLimited", mail.lasts > 0}
-    });
-  }
-}
-
 Handlers postBox{[](World& world) {
-  world.whenPlayerBegins([&world](Player& player) { sendFirstMails(world, player); });
+  world.whenPlayerBegins([&world](Player& player) {
+    for (auto& mail : firstMails) sendMail(world, player, mail);
+  });
   world.on("PostBox", "takeAttachment", [&world](Player& player, const Arguments& given, Answer& answer) {
     take(world, player, given.number(0), answer);
   });
@@ -164,5 +141,23 @@ Handlers postBox{[](World& world) {
 }};
 
 }  // namespace
+
+void sendMail(World& world, Player& player, const Mail& mail) {
+  auto optional = [](bool isThere, Json value) { return isThere ? std::move(value) : Json(); };
+  player.list("postBox", "messages")
+      .push_back(Json::Object{
+          {"objectID", world.players.nextNumber()},
+          {"provideItem", optional(mail.item >= 0, mail.item)},
+          {"quantity", optional(mail.item >= 0, mail.quantity)},
+          {"sender", optional(!mail.sender.empty(), std::string(mail.sender))},
+          {"type", mail.type},
+          {"subject", std::string(mail.subject)},
+          {"description", std::string(mail.description)},
+          {"status", 0},
+          {"expiredAt", world.now() + (mail.lasts ? mail.lasts : 3650 * day)},
+          {"provideItemSub", std::string(mail.sub)},
+          {"isLimited", mail.lasts > 0}
+  });
+}
 
 }  // namespace standin

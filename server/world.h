@@ -39,6 +39,12 @@ struct Answer {
   std::string text() const;
 };
 
+// Whose account at another service an identity token stands for.
+struct Identity {
+  enum State { Good, Bad, Expired } state = Bad;
+  std::string account{};
+};
+
 struct Settings {
   bool maintenance = false;        // for all but the manifest's testers
   bool plainReplies = false;       // and the manifest says so
@@ -66,6 +72,7 @@ class World {
   Content content;
   Players players;
   Settings settings;
+  std::function<Identity(const std::string& token)> makerIdentity;  // as the maker's account service knows it
   std::vector<std::string> pushServer;  // what the server for push messages was sent: path and body
   std::vector<std::string> statistics;  // reports of plays that were lost or left
 

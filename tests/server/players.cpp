@@ -50,33 +50,119 @@ TEST(StandinPlayers, fromGuestToLeaving) {
   EXPECT_EQ(caller.outcome("Account.login", with({2, "1.0.0", false})), "-3001 null");
 }
 
-TEST(StandinPlayers, outsideSignIn) {
+// Every refusal, in the order in which one player meets them.
+TEST(StandinPlayers, refusedSignIns) {
   Caller caller;
-  constexpr int google = 0;
-  auto isSigned = [&] { return caller.outcome("Account.checkSNS", {google, "id-token"}); };
-  auto create = [&](std::string nickname) {
-    auto guest = caller.call("Account.createAuthentication")["result"];
-    return caller.outcome("Account.createSNSAccount",
-                          {0, guest["userID"], guest["localPassword"], google, "id-token", std::move(nickname), 1, 2});
-  };
+  constexpr int google = 0, facebook = 1, apple = 2, makers = 3;
   caller.signIn("Ari");
-  EXPECT_EQ(isSigned(), R"(1000 {"isSigned":false})");
-  EXPECT_EQ(caller.outcome("Account.loginSNS", {google, "id-token", 2, "1.0.0"}), "-5002 null");
-  EXPECT_EQ(caller.outcome("Account.loginSNS", {google, "", 2, "1.0.0"}), "-3001 null");
-  EXPECT_EQ(create("Ari"), "-5000 null");  // the name is taken, and nothing is linked
-  EXPECT_EQ(isSigned(), R"(1000 {"isSigned":false})");
-  EXPECT_EQ(create("Bo"), "1000 null");
-  EXPECT_EQ(isSigned(), R"(1000 {"isSigned":true})");
-  EXPECT_EQ(valueOf(caller.call("Account.loginSNS", {google, "id-token", 2, "1.0.0"})["result"], "nickname"),
-            R"("Bo")");
-  EXPECT_EQ(caller.ask("Account.connectSNS", {google, "id-token"}), "-5007 null");  // Bo's
+  auto guest = caller.call("Account.createAuthentication")["result"];
+  auto login = [&](int provider, Json name, Json secret) {
+    return Json::Array{provider, std::move(name), std::move(secret), 2, "1.0.0", false};
+  };
+  auto create = [&](Json nickname) { return Json::Array{0, guest["userID"], guest["localPassword"], nickname, 1, 2}; };
+  auto createFor = [&](int channel, Json token) {
+    return Json::Array{0, guest["userID"], guest["localPassword"], channel, std::move(token), "Bo", 1, 2};
+  };
+  struct Case {
+    std::string_view command;
+    Json::Array params;
+    int code;
+  } cases[] = {
+      {"login", login(1, "no address", "secret"), -3008},
+      {"login", login(1, "who@example.com", "secret"), -3001},
+      {"login", login(0, caller.userID, "secret"), -3002},
+      {"login", login(0, guest["userID"], guest["localPassword"]), -5002},
+      {"createAccount", {0, guest["userID"], "secret", "Bo", 1, 2}, -3002},
+      {"createAccount", create("B"), -5001},
+      {"createAccount", create("abcdefghijklm"), -5001},
+      {"createAccount", create("B o"), -5001},
+      {"createAccount", create("aRI"), -5000},
+      {"checkSNS", {google, "mina-bad"}, -3102},
+      {"checkSNS", {google, "mina-expired"}, -3103},
+      {"loginSNS", {facebook, "mina-bad", 2, "1.0.0"}, -3105},
+      {"loginSNS", {facebook, "mina-expired", 2, "1.0.0"}, -3106},
+      {"loginSNS", {google, "mina", 2, "1.0.0"}, -5002},
+      {"createSNSAccount", createFor(apple, "mina"), -3108},
+      {"createSNSAccount", createFor(makers, "mina-bad"), -3118},
+      {"createSNSAccount", createFor(makers, "mina-expired"), -3119},
+      {"checkAppleID", {"code"}, -3108},
+      {"createSNSAccount", createFor(google, "mina"), 1000},
+      {"createAccount", create("Cleo"), -5007},
+      {"connectSNS", {caller.id, caller.token, google, "mina"}, -3104},
+      {"conversion", {caller.id, caller.token, google, "mina"}, -3124},
+      {"disconnectSNSConfirm", {caller.id, caller.token}, -3100},
+      {"disconnectQuarvSSO", {caller.id, caller.token, "ari"}, -3125},
+      {"conversion", {caller.id, caller.token, makers, "ari"}, 1000},
+      {"disconnectQuarvSSO", {caller.id, caller.token, "mina"}, -3126},
+      {"changeAuthentication", {caller.id, caller.token, 1, "wrong", 1, "a@b.com", "abcdef", 2}, -3002},
+      {"changeAuthentication", {caller.id, caller.token, 1, caller.password, 1, "a", "abcdef", 2}, -3008},
+      {"leave", {caller.id, caller.token, 0, caller.userID, "wrong"}, -3002},
+  };
+  for (auto& c : cases)
+    EXPECT_EQ(caller.call(fmt::format("Account.{}", c.command), c.params)["code"], Json(c.code))
+        << c.command << Json(c.params).text();
+}
 
-  EXPECT_EQ(caller.ask("Account.connectSNS", {google, "ari-token"}), "1000 null");
-  auto guest = caller.call("Account.disconnectSNSBegin", {caller.id, caller.token})["result"];
+// Whichever answer is lost, one of the two ways still leads to the player. The first sign-in by the new one ends the
+// old.
+TEST(StandinPlayers, otherWaysIn) {
+  Caller caller;
+  constexpr int google = 0, makers = 3;
+  caller.signIn("Ari");
+  auto byName = [&](const Json& guest) {
+    return caller.call("Account.login", {0, guest["userID"], guest["localPassword"], 2, "1.0.0", false})["code"];
+  };
+  auto byService = [&](int channel, std::string account) {
+    return caller.call("Account.loginSNS", {channel, std::move(account), 2, "1.0.0"})["code"];
+  };
+  const Json good = 1000;
+  const Json first = Json::Object{
+      {"userID",        caller.userID  },
+      {"localPassword", caller.password}
+  };
+
+  EXPECT_EQ(caller.ask("Account.connectSNS", {google, "ari"}), "1000 null");
+  EXPECT_EQ(byName(first), good);
+  EXPECT_EQ(byService(google, "ari"), good);
+  EXPECT_EQ(byName(first), Json(-3001));
+
+  const auto guest = caller.call("Account.disconnectSNSBegin", {caller.id, caller.token})["result"];
+  EXPECT_EQ(caller.call("Account.disconnectSNSBegin", {caller.id, caller.token})["result"], guest);
+  EXPECT_EQ(byName(guest), Json(-3001));  // not yet
   EXPECT_EQ(caller.ask("Account.disconnectSNSConfirm"), "1000 null");
-  EXPECT_EQ(caller.outcome("Account.loginSNS", {google, "ari-token", 2, "1.0.0"}), "-5002 null");
-  EXPECT_EQ(caller.call("Account.login", {0, guest["userID"], guest["localPassword"], 2, "1.0.0", false})["code"],
-            Json(1000));
+  EXPECT_EQ(byService(google, "ari"), good);
+  EXPECT_EQ(byName(guest), good);
+  EXPECT_EQ(byService(google, "ari"), Json(-5002));
+
+  EXPECT_EQ(caller.ask("Account.conversion", {makers, "ari"}), "1000 null");
+  EXPECT_EQ(byName(guest), good);
+  EXPECT_EQ(byService(makers, "ari"), good);
+  EXPECT_EQ(byName(guest), Json(-3001));
+  EXPECT_EQ(caller.ask("Account.checkQuarvSSOReward", {"ari"}), R"(1000 {"enable_reward":1})");
+  EXPECT_EQ(caller.ask("Account.requestReward", {"sso"}), "1000 null");
+  EXPECT_EQ(caller.ask("Account.requestReward", {"sso"}), "-5105 null");
+  EXPECT_EQ(caller.ask("Account.checkQuarvSSOReward", {"ari"}), R"(1000 {"enable_reward":0})");
+
+  const auto again = caller.call("Account.disconnectQuarvSSO", {caller.id, caller.token, "ari"})["result"];
+  EXPECT_EQ(byService(makers, "ari"), good);
+  EXPECT_EQ(byName(again), good);
+  EXPECT_EQ(byService(makers, "ari"), Json(-5002));
+
+  // A member's address and password. The guest's way holds until they were used.
+  auto change = [&](Json secret, Json address, Json next) {
+    return caller.call("Account.changeAuthentication", {caller.id, caller.token, 1, std::move(secret), 1,
+                                                        std::move(address), std::move(next), 2})["code"];
+  };
+  auto asMember = [&](Json address, Json secret) {
+    return caller.call("Account.login", {1, std::move(address), std::move(secret), 2, "1.0.0", false})["code"];
+  };
+  EXPECT_EQ(change(again["localPassword"], "ari@example.com", "abcdef"), good);
+  EXPECT_EQ(byName(again), good);
+  EXPECT_EQ(asMember("ari@example.com", "abcdef"), good);
+  EXPECT_EQ(byName(again), Json(-3001));
+  EXPECT_EQ(change("abcdef", "ari@example.com", "ghijkl"), good);
+  EXPECT_EQ(asMember("ari@example.com", "abcdef"), Json(-3002));
+  EXPECT_EQ(asMember("ari@example.com", "ghijkl"), good);
 }
 
 TEST(StandinPlayers, tokens) {
