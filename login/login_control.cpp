@@ -5,6 +5,7 @@
 #include "device/tracking/tracking_control.h"
 #include "events/playtime_attendance_control.h"
 #include "foundation/string.h"
+#include "login/login_state.h"
 #include "login/preferences.h"
 #include "login/quarv_account/quarv_account_control.h"
 #include "net/client.h"
@@ -15,22 +16,18 @@
 
 using engine::preferences, engine::secrets;
 
+LoginState loginState;
+
 namespace {
 
 constexpr const char *provider = "adkjsad", *platform = "dptmdpsdptm", *accountNumber = "gsdkln23r8yu9";
 constexpr const char *accountCode = "vjckkjd", *accountSecret = "675tgh";  // in secrets()
 
-struct {
-  bool isOpened = false;
-  bool isCreatedNow = false, isAutoLogin = false, resetCard = false;
-  DateTime createdAt;
-} state;
-
 // Empties what a restart of the game forgets.
 class LoginSession : public Component {
  public:
   void whenDestroyed() override {
-    state = {};
+    loginState = {};
     Super::whenDestroyed();
   }
   FIELDS(LoginSession, Component)
@@ -61,7 +58,6 @@ std::string_view NameOf(SNSPlatformType type) {
 }
 
 const bool isFilled = [] {
-  Ports::LoginControl_LoginAuto = &LoginControl::LoginAuto;
   Ports::LoginControl_IsQuarvAccount = &LoginControl::IsQuarvAccount;
   NetPorts::OpenLogin = &LoginControl::Open;
   NetPorts::UpdateAccessToken = &LoginControl::UpdateAccessToken;
@@ -74,12 +70,12 @@ const bool isFilled = [] {
 }  // namespace
 
 void LoginControl::Open() {
-  state.isOpened = true;
+  loginState.isOpened = true;
   SetBgmSound();
   SetEffectSound();
 }
-void LoginControl::Close() { state.isOpened = false; }
-bool LoginControl::IsOpened() { return state.isOpened; }
+void LoginControl::Close() { loginState.isOpened = false; }
+bool LoginControl::IsOpened() { return loginState.isOpened; }
 
 AuthProvider LoginControl::Provider() {
   constexpr int32_t google = 3;  // as older versions wrote it
@@ -149,7 +145,8 @@ void LoginControl::ClearAccount(bool isDeleteQuarvAccountData) {
   TutorialControl::SetStep(TutorialStep::NONE);
   SetupAccount(AuthProvider::GUEST, SNSPlatformType::NONE, "", "");
   if (isDeleteQuarvAccountData) QuarvAccountControl::DeleteQuarvAccountData();
-  state.resetCard = state.isCreatedNow = false;
+  loginState.resetCard = loginState.isCreatedNow = false;
+  loginState.rewards = {};
   SetAuthObjectId(0);
   Client::setUserObjectID(0);
   PlaytimeAttendanceControl::SetupPlayTimePrefabs(0);
@@ -162,19 +159,29 @@ void LoginControl::ConnectingStep::Set(int32_t step) const {
   Save();
 }
 
-DateTime LoginControl::CreatedAt() { return state.createdAt; }
+DateTime LoginControl::CreatedAt() { return loginState.createdAt; }
 void LoginControl::SetCreatedAt(DateTime time) {
-  state.createdAt = time;
+  loginState.createdAt = time;
   RecommendStoreControl::UpdateDisplayList();  // some offers are for new players
 }
-bool LoginControl::IsCreatedNow() { return state.isCreatedNow; }
-void LoginControl::SetIsCreatedNow(bool isNow) { state.isCreatedNow = isNow; }
-bool LoginControl::IsAutoLogin() { return state.isAutoLogin; }
-void LoginControl::SetIsAutoLogin(bool isAuto) { state.isAutoLogin = isAuto; }
-bool LoginControl::ResetCard() { return state.resetCard; }
-void LoginControl::SetResetCard(bool isReset) { state.resetCard = isReset; }
+bool LoginControl::IsCreatedNow() { return loginState.isCreatedNow; }
+void LoginControl::SetIsCreatedNow(bool isNow) { loginState.isCreatedNow = isNow; }
+bool LoginControl::IsAutoLogin() { return loginState.isAutoLogin; }
+void LoginControl::SetIsAutoLogin(bool isAuto) { loginState.isAutoLogin = isAuto; }
+bool LoginControl::ResetCard() { return loginState.resetCard; }
+void LoginControl::SetResetCard(bool isReset) { loginState.resetCard = isReset; }
 
 void LoginControl::ReportMember() {
   MemberofProvider.Set(int32_t(Provider()));
   TrackingControl::SetTargetingData("Member", std::to_string(int32_t(Provider())));
+}
+void LoginControl::ReportChange() {
+  if (strChangeLogin.empty()) return;
+  TrackingControl::TrackEvent({
+      .category = "08_connecting",
+      .name = "ChangeLoginType",
+      .parameter1 = strChangeLogin,
+      .values = {{"total_quantity", 1}, {strChangeLogin, 1}}
+  });
+  strChangeLogin.clear();
 }

@@ -74,6 +74,7 @@ inline bool isChangeLogin = false;  // the player changes it; the next SetupAcco
 inline std::string strChangeLogin;  // "guest_google"
 inline constexpr DeviceNumber MemberofProvider{"ynhklop", -1};  // the last AuthProvider that was reported
 void ReportMember();                                            // the present one
+void ReportChange();                                            // strChangeLogin, if there is one; forgets it
 
 // --- Signing in. One at a time; all that the lobby needs has come when it answers.
 void LoginAuto(LoginCallback);  // with the stored account

@@ -69,7 +69,9 @@ TEST(Player, serverLearnsTheLanguage) {
 TEST(Player, leaves) {
   SignedInGame game;
   int64_t left = ObjectID();
-  EXPECT_EQ(ask(game, [](auto done) { Leave(true, "secret", done); }), 1000);
+  EXPECT_EQ(ask(game, [](auto done) { Leave(false, "wrong", done); }), -3002);
+  EXPECT_TRUE(IsOpened());
+  EXPECT_EQ(ask(game, [](auto done) { Leave(false, LoginControl::LoginAccessToken(), done); }), 1000);
   EXPECT_FALSE(IsOpened());
   game.server.run([left](auto& world) { EXPECT_EQ(world.players.find(left), nullptr); });
 }
@@ -151,6 +153,7 @@ TEST(Player, profile) {
       {PlayerInfoCategory::StatusMsg,            0,   "Hi",     &StatusMessage,                                           "Hi"    },
   };
   // Before the profile has come, the server's answer is passed on, and nothing is kept.
+  Open(Player(*Me()));
   EXPECT_EQ(ask(game, [&](auto done) { ChangeMyInfo(PlayerInfoCategory::StatusMsg, 0, "early", done); }), 1000);
   EXPECT_EQ(StatusMessage(), "");
   EXPECT_EQ(ask(game, &GetMyInfo), 1000);

@@ -1,0 +1,60 @@
+// All that the lobby needs, asked for after each sign-in.
+#include "tests/login/account_game.h"
+
+TEST(LoginFetch, inItsOrder) {
+  AccountGame game;
+  ASSERT_EQ(game.create("Ari"), 1000);
+  auto before = game.server.log().size();
+  std::optional<std::optional<ProvideList>> rewards;
+  LoginControl::LoginAuto([&](int32_t result, const auto& list) {
+    EXPECT_EQ(result, 1000);
+    rewards = list;
+  });
+  ASSERT_TRUE(game.runUntil([&] { return rewards.has_value(); }));
+  EXPECT_FALSE(rewards->has_value());  // none came
+
+  std::string asked;
+  auto log = game.server.log();
+  for (size_t i = before; i < log.size(); ++i) {
+    EXPECT_FALSE(log[i].overlaps) << log[i].what;
+    if (!log[i].what.starts_with("/")) asked += log[i].what + " ";
+  }
+  EXPECT_EQ(asked,
+            "Account.login Account.applyAccessToken CardInventory.getCardList LiveThemeBook.getList "
+            "Game.getStageStatus CardBook.getList LeagueWeekly.getRank StarLeague.getRank Store.getPurchaseEvent "
+            "Store.getBuyCount Store.getConsumableItemCount Account.getBuyProfileImage Mission.getEventMissionList "
+            "Mission.getMissionList Store.getStoreCardPackPoint Account.getMyInfo Account.getUserMusicContentsStatus ");
+}
+
+// Whatever fails, the guest stays on this device.
+TEST(LoginFetch, aStepFails) {
+  AccountGame game;
+  ASSERT_EQ(game.create("Ari"), 1000);
+  auto account = LoginControl::AccountCode();
+  struct Case {
+    const char* command;
+    int32_t answer;
+  } cases[] = {
+      {"CardInventory.getCardList",          -1000},
+      {"LiveThemeBook.getList",              -1000},
+      {"Game.getStageStatus",                -1000},
+      {"CardBook.getList",                   -1000},
+      {"LeagueWeekly.getRank",               -1000},
+      {"StarLeague.getRank",                 -1000},
+      {"Store.getPurchaseEvent",             1000 },
+      {"Store.getBuyCount",                  1000 },
+      {"Store.getConsumableItemCount",       1000 },
+      {"Account.getBuyProfileImage",         1000 },
+      {"Mission.getEventMissionList",        -1000},
+      {"Mission.getMissionList",             -1000},
+      {"Store.getStoreCardPackPoint",        1000 },
+      {"Account.getMyInfo",                  -1000},
+      {"Account.getUserMusicContentsStatus", -1000},
+  };
+  for (auto& c : cases) {
+    game.server.fault(c.command, "code -9000");
+    EXPECT_EQ(game.signIn(), c.answer) << c.command;
+    EXPECT_EQ(LoginControl::AccountCode(), account) << c.command;
+  }
+  EXPECT_EQ(game.signIn(), 1000);
+}

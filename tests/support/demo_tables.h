@@ -1,0 +1,32 @@
+#pragma once
+#include <fstream>
+
+#include "data/contents.h"
+#include "data/records/all.h"
+#include "net/client.h"
+#include "server/standin.h"
+
+// The tables of the demo content, open without a download as long as this lives.
+struct DemoTables {
+  static std::filesystem::path folder() { return Paths::build() / "demo"; }
+
+  explicit DemoTables(standin::Server& server) {
+    static const auto tables = [] {  // read once for all tests
+      std::ifstream file(folder() / "world.json");
+      if (!file) throw std::runtime_error("there is no demo content: run build/demogen");
+      auto world = Json::parse(std::string(std::istreambuf_iterator(file), {}));
+      std::vector<std::pair<const RecordTable*, RecordTable::Records>> all;
+      for (auto& table : RecordTables()) all.emplace_back(&table, table.Read(world[table.name].text()));
+      return all;
+    }();
+    for (auto& [table, records] : tables) table->Open(records);
+    OpenAssetContents();
+    server.run(
+        [](auto& world) { Client::setAssetVersion(int32_t(standin::numberOf(world.content.assetList()["version"]))); });
+  }
+  DemoTables(const DemoTables&) = delete;
+  ~DemoTables() {
+    CloseAssetContents();
+    CloseAssetStorages();
+  }
+};
