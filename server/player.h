@@ -1,5 +1,5 @@
 #pragma once
-#include "foundation/record.h"
+#include "server/quarv_account.h"
 
 // Who plays on this server.
 namespace standin {
@@ -58,6 +58,8 @@ class Players {
 
   int64_t nextNumber() { return ++lastNumber_; }  // for plays, purchases, cards, ...
   void save();                                    // when something has changed
+
+  std::vector<QuarvAccount> quarvAccounts;
 
  private:
   std::shared_ptr<std::FILE> lock() const;

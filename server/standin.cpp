@@ -24,7 +24,9 @@ HttpReply page(std::string type, std::string body) {
 Server::Server(const Options& options)
     : world_(options.content, options.players),
       api_(world_, faults_, log_, cipherKey()),
-      http_(options.port, [this](const HttpRequest& request) { return answer(request); }) {}
+      http_(options.port, [this](const HttpRequest& request) { return answer(request); }) {
+  http_.run([this] { addFirstAccounts(world_); });
+}
 
 std::string Server::address() const { return fmt::format("http://127.0.0.1:{}", http_.port()); }
 
@@ -50,13 +52,21 @@ void Server::run(const std::function<void(World&)>& act) {
   http_.run([&] { act(world_); });
 }
 
+std::string Server::mailedCode() {
+  std::string code;
+  http_.run([&] { code = quarvService_.mails().empty() ? "" : quarvService_.mails().front().code; });
+  return code;
+}
+
 HttpReply Server::answer(const HttpRequest& request) {
   if (request.path == "/api" && request.method == "POST") return api_.answer(request);
   if (request.path.starts_with("/control/")) return control(request);
 
   log_.push_back({request.path});
   auto fault = faults_.next(request.path);
-  auto reply = file(request, !fault || fault->kind != "norange");
+  if (fault && fault->kind == "expire") quarvService_.endTokens(world_, request);
+  HttpReply reply;
+  if (!fault || fault->kind != "refused") reply = file(request, !fault || fault->kind != "norange");
   if (fault) fault->spoil(reply);
   reply.headOnly = request.method == "HEAD";
   return reply;
@@ -73,7 +83,9 @@ HttpReply Server::file(const HttpRequest& request, bool takesRanges) {
     return {};
   }
   if (path.starts_with("/queue/")) return loginQueue_.answer(request, world_.settings.queueAhead);
+  if (path.starts_with("/account")) return quarvService_.answer(world_, request);
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
+  if (path == "/mail") return page("text/html; charset=utf-8", quarvService_.mailPage());
   if (path.starts_with("/content/")) return world_.content.serve(path.substr(9), request, takesRanges);
   if (path.starts_with("/ranking/")) return world_.content.serve(path.substr(1), request, takesRanges);
   if (auto text = webPage(path, cipherKey())) return page("text/html; charset=utf-8", *text);

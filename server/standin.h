@@ -2,6 +2,7 @@
 #include "server/api.h"
 #include "server/login_queue.h"
 #include "server/manifest.h"
+#include "server/quarv_account.h"
 
 // The stand-in for the game server: manifest, commands and files, on this machine alone. Tests start one each:
 //
@@ -28,6 +29,7 @@ class Server {
 
   // Players, settings and all else belong to the server's thread: this runs there, and waits.
   void run(const std::function<void(World&)>&);
+  std::string mailedCode();  // of the newest mail
 
  private:
   HttpReply answer(const HttpRequest&);
@@ -38,6 +40,7 @@ class Server {
   Faults faults_;
   std::vector<Seen> log_;
   LoginQueue loginQueue_;
+  QuarvService quarvService_;
   Api api_;
   Http http_;
 };

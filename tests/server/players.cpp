@@ -53,6 +53,7 @@ TEST(StandinPlayers, fromGuestToLeaving) {
 // Every refusal, in the order in which one player meets them.
 TEST(StandinPlayers, refusedSignIns) {
   Caller caller;
+  caller.server.run([](auto& world) { world.makerIdentity = nullptr; });  // the maker's tokens are names here, too
   constexpr int google = 0, facebook = 1, apple = 2, makers = 3;
   caller.signIn("Ari");
   auto guest = caller.call("Account.createAuthentication")["result"];
@@ -107,6 +108,7 @@ TEST(StandinPlayers, refusedSignIns) {
 // old.
 TEST(StandinPlayers, otherWaysIn) {
   Caller caller;
+  caller.server.run([](auto& world) { world.makerIdentity = nullptr; });  // the maker's tokens are names here, too
   constexpr int google = 0, makers = 3;
   caller.signIn("Ari");
   auto byName = [&](const Json& guest) {
