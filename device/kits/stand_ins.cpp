@@ -18,6 +18,8 @@ const std::vector<StandIn>& All() {
       {"launchNotification", {"none", "#"}                                                                      },
       {"link",               {"none", "*://*"}                                                                  },
       {"share",              {"folder", "error:*"}                                                              },
+      {"google",             {"player@example.com", "cancel", "fail", "expired", "*"}                          },
+      {"facebook",           {"player@example.com", "cancel", "fail", "expired", "noMail", "noProfile", "*"}   },
       {"permission",         {"granted", "*:denied", "*:askAgain", "*:never"}                                   },
       {"network",            {"wifi", "none", "mobile"}                                                         },
       {"platform",           {"phone", "desktop", "editor", "sdk:#"}                                            },
