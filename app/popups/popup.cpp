@@ -134,6 +134,7 @@ void Popup::Open(Shared<Params> params, OnResultCallback resultCallback, OnLoade
   param_ = std::move(params);
   EngineExtension::HideTransform(popupBase);
   SetVisible(popupBase, true);
+  EngineExtension::ShowTransform(contentsBase);  // it may have been closed while hidden, and is used again
   EngineExtension::ForcePlay(EngineExtension::FindComponent<Animation>(contentsBase), true);  // when used again, too
   SetVisibleMessage(true);  // an opening before may have left these otherwise
   btnOk.SetInteractable(true);

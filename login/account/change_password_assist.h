@@ -5,5 +5,4 @@
 class ChangePasswordAssist {
  public:
   static void Open(std::function<void(bool isOk)>);
-  static void Close();
 };

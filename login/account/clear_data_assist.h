@@ -5,5 +5,4 @@
 class ClearDataAssist {
  public:
   static void Open(std::function<void(bool isOk)>);
-  static void Close();
 };

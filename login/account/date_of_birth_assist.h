@@ -5,5 +5,4 @@
 class DateOfBirthAssist {
  public:
   static void Open(std::function<void(bool isOk)>);
-  static void Close();
 };

@@ -5,5 +5,4 @@
 class LeaveAssist {
  public:
   static void Open(bool isMember, std::function<void(bool isOk)>);
-  static void Close();
 };

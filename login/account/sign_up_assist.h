@@ -5,7 +5,5 @@
 class SignUpAssist {
  public:
   static void Open(std::function<void(bool isOk)>);
-  static void Close();
-
   static void OpenServerErrorPopup(std::function<void()> closed);
 };

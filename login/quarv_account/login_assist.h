@@ -8,7 +8,6 @@ class LoginAssist {
 
   static void OpenLogin(bool isQuarvAccount, CompleteCallback);  // gives neither name nor password
   static void OpenQuarvAccountLogin(CompleteCallback);
-  static void Close();
 
   static void OpenIapRecoveryFaieldPopup(std::function<void(bool isOk)>, bool showCancelButton);
 };
