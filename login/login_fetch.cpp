@@ -108,6 +108,10 @@ void UpdateEffects(Answer done) {
   });
 }
 
+void GetCardBook(Answer done) {
+  CardBookControl::GetList(true, UserControl::ObjectID(), [done](int32_t result, auto&&...) { done(result); });
+}
+
 void GetArenaRank(Answer done) {
   ArenaControl::GetRank([done](int32_t result) {
     if (result == ResponseCode::ARENA_IS_NOT_PROGRESS)
@@ -143,7 +147,7 @@ const std::vector<Step>& Steps() {
       {"cards", [](Answer done) { InventoryControl::GetCardList(Opening<InventoryControl>(done)); }},
       {"live themes", [](Answer done) { LiveThemeControl::GetList(Opening<LiveThemeControl>(done)); }},
       {"records", &GameControl::GetStageStatus},
-      {"card book", [](Answer done) { CardBookControl::GetList(true, UserControl::ObjectID(), done); }},
+      {"card book", &GetCardBook},
       {"products", [](Answer done) { CoroutineTaskManager::AddTask(StartStore(done)); }, IsIgnored},
       {"unfinished purchase", &SettlePurchase, Ends, {}, ResponseCode::IapExcept},
       {"effects", &UpdateEffects},
