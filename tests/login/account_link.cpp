@@ -69,6 +69,9 @@ TEST(AccountLink, theMakersAccount) {
   AccountGame game;
   ASSERT_EQ(game.create("Ari"), 1000);
   ASSERT_EQ(game.signIn(), 1000);
+  game.server.run([](standin::World& world) {
+    world.makerIdentity = [](auto& token) { return standin::Identity{standin::Identity::Good, token}; };
+  });
   EXPECT_EQ(game.answerOf([](Done done) { ConnectSNS(QUARV_ACCOUNT, "ari@example.com", "ari", done); }), 1000);
   game.server.fault("Account.disconnectQuarvSSO", "code -3127");
   std::optional<bool> ended;

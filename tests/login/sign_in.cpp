@@ -1,5 +1,7 @@
 // Signing in with what is stored, with an outside platform, and again when the game token has expired.
+#include "device/kits/stand_ins.h"
 #include "login/account_link.h"
+#include "login/google_sign_in_control.h"
 #include "login/rules/login_codes.h"
 #include "net/commands/mission.h"
 #include "tests/login/account_game.h"
@@ -101,6 +103,48 @@ TEST(SignIn, byPlatform) {
   EXPECT_TRUE(UserControl::IsOpened());
   EXPECT_EQ(game.signIn(GOOGLE, AccountGame::google("mina-bad"), true), -3102);  // nobody could repeat that
   EXPECT_FALSE(IsAccountExists() || UserControl::IsOpened());
+}
+
+// A token that the server refuses is replaced by a new sign-in there, for which the player is asked.
+TEST(SignIn, refusedTokens) {
+  struct Case {
+    SNSPlatformType platform;
+    const char *code, *standIn;  // the second: what happens when the player is asked
+    int32_t answer;
+    int requests;
+  } cases[] = {
+      {GOOGLE,   "code -3103", "player@example.com", 1000,  2},
+      {GOOGLE,   "code -3102", "player@example.com", -3102, 1},
+      {FACEBOOK, "code -3106", "player@example.com", 1000,  2},
+      {FACEBOOK, "code -3107", "noProfile",          1000,  2},
+      {FACEBOOK, "code -3106", "fail",               -1000, 1},
+      {FACEBOOK, "code -3105", "player@example.com", -3105, 1},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(fmt::format("{} {}", c.code, c.standIn));
+    AccountGame game;
+    auto name = c.platform == GOOGLE ? "google" : "facebook";
+    StandIns::Clear();
+    ASSERT_EQ(game.answerOf([&](auto done) {
+      CreateAuthentication(GUEST, c.platform, "player@example.com", "Mina", LocaleControl::LanguageCode(), done);
+    }),
+              1000);
+    EXPECT_EQ(game.signIn(), c.platform == GOOGLE ? -1000 : 1000);  // Google asks nobody at the start of the game
+    if (c.platform == GOOGLE) {
+      std::optional<SNSLoginResult> result;
+      GoogleSignInControl::OnSignIn([&](const auto& signedIn) { result = signedIn; });
+      ASSERT_TRUE(game.runUntil([&] { return result.has_value(); }));
+      ASSERT_EQ(game.signIn(GOOGLE, *result), 1000);
+    }
+
+    auto before = game.requests("Account.loginSNS");
+    StandIns::Set(name, c.standIn);
+    game.server.fault("Account.loginSNS", c.code);
+    EXPECT_EQ(game.signIn(), c.answer);
+    EXPECT_EQ(game.requests("Account.loginSNS") - before, c.requests);
+    EXPECT_EQ(IsAccountExists(), c.answer > -2000);  // nobody could repeat the others
+  }
+  StandIns::Clear();
 }
 
 // Requests that wait while the game token expires all get their answer, after one sign-in.
