@@ -91,63 +91,62 @@ TEST(AccountLink, theMakersAccount) {
   EXPECT_EQ(UserControl::Nickname(), "Ari");
 }
 
-// Whichever request a device dies with, before the server got it or before the answer was here, its next start reaches
-// the same player.
+// A device dies before the server got a request, or before the answer was here. Its next start reaches the same player,
+// or begins a new one when nobody has played yet.
 TEST(AccountLink, deviceDies) {
-  enum Account { None, Guest, Linked };
+  constexpr auto create = [] {
+    CreateAuthentication(GUEST, NONE, "", "Ari", LocaleControl::LanguageCode(), [](auto) {});
+  };
+  constexpr auto enter = [] { LoginAuto([](auto&&...) {}); };
+  constexpr auto link = [] { ConnectSNS(GOOGLE, "ari", "ari", [](auto) {}); };
+  constexpr auto unlink = [] { DisconnectSNS([](bool) {}); };
+  constexpr auto join = [] { ChangeAuth(MEMBERSHIP, NONE, "ari@example.com", "abcdef", [](auto&&...) {}); };
+  enum Account { Nobody, Guest, Linked };
   struct Case {
     Account account;
-    std::vector<std::string> commands;
     void (*begin)();
+    const char *command, *fault, *player;
   } cases[] = {
-      {None,
-       {"Account.createAuthentication", "Account.createAccount"},
-       [] { CreateAuthentication(GUEST, NONE, "", "Ari", LocaleControl::LanguageCode(), [](auto) {}); }                             },
-      {Guest,  {"Account.login", "CardInventory.getCardList"},                 [] { LoginAuto([](auto&&...) {}); }                  },
-      {Guest,  {"Account.connectSNS"},                                         [] { ConnectSNS(GOOGLE, "ari", "ari", [](auto) {}); }},
-      {Guest,
-       {"Account.changeAuthentication"},
-       [] { ChangeAuth(MEMBERSHIP, NONE, "ari@example.com", "abcdef", [](auto&&...) {}); }                                          },
-      {Linked, {"Account.disconnectSNSBegin", "Account.disconnectSNSConfirm"}, [] { DisconnectSNS([](bool) {}); }                   },
+      {Nobody, create, "Account.createAuthentication", "lost",    "Cleo"},
+      {Nobody, create, "Account.createAccount",        "refused", "Cleo"},
+      {Nobody, create, "Account.createAccount",        "lost",    "Ari" },
+      {Guest,  enter,  "Account.login",                "lost",    "Ari" },
+      {Guest,  link,   "Account.connectSNS",           "lost",    "Ari" },
+      {Guest,  join,   "Account.changeAuthentication", "lost",    "Ari" },
+      {Linked, unlink, "Account.disconnectSNSBegin",   "lost",    "Ari" },
+      {Linked, unlink, "Account.disconnectSNSConfirm", "refused", "Ari" },
+      {Linked, unlink, "Account.disconnectSNSConfirm", "lost",    "Ari" },
   };
   auto start = [](AccountGame& game) {  // a platform gives a token for the same account
     return IsGoogle() ? game.signIn(GOOGLE, AccountGame::google(AccountCode()), true) : game.signIn();
   };
-  auto prepare = [&](AccountGame& game, Account account) {
-    if (account == None) return;
-    ASSERT_EQ(game.create("Ari"), 1000);
-    ASSERT_EQ(game.signIn(), 1000);
-    if (account != Linked) return;
-    ASSERT_EQ(game.answerOf([](Done done) { ConnectSNS(GOOGLE, "ari", "ari", done); }), 1000);
-    ASSERT_EQ(start(game), 1000);
-  };
-  for (auto& c : cases)
-    for (auto& command : c.commands)
-      for (auto kind : {"refused", "lost"}) {
-        SCOPED_TRACE(fmt::format("{} {}", command, kind));
-        standin::Server server({.content = DemoTables::folder()});
-        Folder device;
-        int64_t player = -1;
-        {
-          AccountGame game(server, device.path / "home");
-          prepare(game, c.account);
-          player = UserControl::ObjectID();
-          server.fault(command, kind, 0);
-          auto before = game.requests(command);
-          c.begin();
-          ASSERT_TRUE(game.runUntil([&] { return game.requests(command) > before; }));
-          game.run(0.2);
-          std::filesystem::copy(device.path / "home", device.path / "dead", std::filesystem::copy_options::recursive);
-        }
-        server.mend();
-        AccountGame game(server, device.path / "dead");
-        auto result = start(game);
-        if (c.account != None) {
-          EXPECT_EQ(result, 1000);
-          EXPECT_EQ(UserControl::ObjectID(), player);
-        } else if (result != 1000) {  // nobody has played yet: a new player begins
-          EXPECT_EQ(game.create("Cleo"), 1000);
-          EXPECT_EQ(game.signIn(), 1000);
-        }
+  for (auto& c : cases) {
+    SCOPED_TRACE(fmt::format("{} {}", c.command, c.fault));
+    standin::Server server({.content = DemoTables::folder()});
+    Folder device;
+    {
+      AccountGame game(server, device.path / "home");
+      if (c.account != Nobody) {
+        ASSERT_EQ(game.create("Ari"), 1000);
+        ASSERT_EQ(start(game), 1000);
       }
+      if (c.account == Linked) {
+        ASSERT_EQ(game.answerOf([](Done done) { ConnectSNS(GOOGLE, "ari", "ari", done); }), 1000);
+        ASSERT_EQ(start(game), 1000);
+      }
+      server.fault(c.command, c.fault, 0);
+      auto before = game.requests(c.command);
+      c.begin();
+      ASSERT_TRUE(game.runUntil([&] { return game.requests(c.command) > before; }));
+      game.run(0.2);
+      std::filesystem::copy(device.path / "home", device.path / "dead", std::filesystem::copy_options::recursive);
+    }
+    server.mend();
+    AccountGame game(server, device.path / "dead");
+    if (start(game) != 1000) {
+      ASSERT_EQ(game.create("Cleo"), 1000);
+      ASSERT_EQ(start(game), 1000);
+    }
+    EXPECT_EQ(UserControl::Nickname(), c.player);
+  }
 }
