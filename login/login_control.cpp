@@ -41,6 +41,18 @@ void Save() {
   preferences().save();
 }
 
+const bool isFilled = [] {
+  Ports::LoginControl_IsQuarvAccount = &LoginControl::IsQuarvAccount;
+  NetPorts::OpenLogin = &LoginControl::Open;
+  NetPorts::UpdateAccessToken = &LoginControl::UpdateAccessToken;
+  NetPorts::ClearAccount = &LoginControl::ClearAccount;
+  NetPorts::IsGuest = &LoginControl::IsGuest;
+  NetPorts::IsLogined = &LoginControl::IsLogined;
+  return true;
+}();
+
+}  // namespace
+
 std::string_view NameOf(SNSPlatformType type) {
   switch (type) {
     case SNSPlatformType::NONE:
@@ -56,18 +68,6 @@ std::string_view NameOf(SNSPlatformType type) {
   }
   return "";
 }
-
-const bool isFilled = [] {
-  Ports::LoginControl_IsQuarvAccount = &LoginControl::IsQuarvAccount;
-  NetPorts::OpenLogin = &LoginControl::Open;
-  NetPorts::UpdateAccessToken = &LoginControl::UpdateAccessToken;
-  NetPorts::ClearAccount = &LoginControl::ClearAccount;
-  NetPorts::IsGuest = &LoginControl::IsGuest;
-  NetPorts::IsLogined = &LoginControl::IsLogined;
-  return true;
-}();
-
-}  // namespace
 
 void LoginControl::Open() {
   loginState.isOpened = true;

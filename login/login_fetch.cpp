@@ -187,22 +187,6 @@ bool Ends(const Step& step, int32_t result) {
 
 // --- The end
 
-std::string_view LoginTypeName() {
-  switch (LoginControl::SNSPlatform()) {
-    case SNSPlatformType::NONE:
-      return LoginControl::IsMembership() ? "membership" : "guest";
-    case SNSPlatformType::GOOGLE:
-      return "google";
-    case SNSPlatformType::FACEBOOK:
-      return "facebook";
-    case SNSPlatformType::APPLE:
-      return "apple";
-    case SNSPlatformType::QUARV_ACCOUNT:
-      return "quarvAccount";
-  }
-  return "";
-}
-
 void Report() {
   TrackingControl::SetTargetingData("Language", std::to_string(int32_t(LocaleControl::LanguageCode())));
   TrackingControl::SetTargetingData("LeagueClass", std::to_string(int32_t(LeagueControl::LeagueClass())));
@@ -210,7 +194,7 @@ void Report() {
   if (loginState.isAutoLogin) return;
 
   if (!LoginControl::strChangeLogin.empty()) return LoginControl::ReportChange();
-  std::string how(LoginTypeName());
+  std::string how(LoginControl::IsMembership() ? "membership" : NameOf(LoginControl::SNSPlatform()));
   if (LoginControl::isTitleLogin && !how.empty())
     TrackingControl::TrackEvent({
         .category = "08_connecting",

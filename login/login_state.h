@@ -10,3 +10,5 @@ struct LoginState {
   std::vector<LoginControl::Answer> waitingForToken;  // requests whose game token has expired
 };
 extern LoginState loginState;
+
+std::string_view NameOf(SNSPlatformType);  // in reports: "google"; "guest" for none, empty for an unknown one
