@@ -5,6 +5,7 @@
 #include "login/account/account_popup.h"
 #include "login/limits.h"
 #include "login/login_control.h"
+#include "login/rules/nickname.h"
 #include "wallet/user_control.h"
 #include "wallet/user_profile.h"
 
@@ -70,7 +71,7 @@ void OpenGuestPopup(std::function<void(bool)> done) {
   TextLimits limits{LoginControl::NicknameMinLength, LoginControl::NicknameMaxLength};
   params->defaultInputValues = {{.characterLimit = limits.most + 1}};
   params->endEditCallback = {[limits](Ref<InputPopup> popup, const std::string& text) {
-    popup->SetInputString(InputControl::Filtering(ToUtf8(ToUtf16(text).substr(0, size_t(limits.most)))));
+    popup->SetInputString(InputControl::Filtering(CutNickname(text, limits.most)));
   }};
   params->judge = [limits](const AccountPopup& popup) { return JudgeLeavingGuest(popup.InputString(), limits); };
   params->send = [](Ref<AccountPopup> popup) { CoroutineTaskManager::AddTask(LeaveAsGuest(popup)); };

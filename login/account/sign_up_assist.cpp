@@ -15,7 +15,7 @@ namespace {
 using ViewControl::Texts;
 
 constexpr Texts alreadyMember{112401001, 112402001, 112403001, 112404001};
-constexpr Texts signUp{110401001, 110402001};
+constexpr Texts signUp{110401001, 110402001, 0, 110604001};  // OK confirms the address
 constexpr Texts signedUp{110401001, 110402001, 110703001, 110704001};
 constexpr Texts serverError{111201001, 110402001, 110803001, 111204001};
 constexpr Texts gifts{120101001, 120102001, 15, 120104001};

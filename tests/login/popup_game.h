@@ -9,16 +9,13 @@
 // A signed-in player before the popups of an account.
 class PopupGame : public SignedInGame {
  public:
-  PopupGame() {
-    QuarvAccountControl::DeleteQuarvAccountData();  // it outlives restarts, and so the test before
-    if (!LoginControl::IsAccountExists())
-      LoginControl::SetupAccount(AuthProvider::GUEST, SNSPlatformType::NONE, "guest", "secret");
-  }
+  PopupGame() { QuarvAccountControl::DeleteQuarvAccountData(); }  // it outlives restarts, and so the test before
 
   // The popup in front, once there is one that can be answered; its first message.
   std::string notice(double most = 10) {
-    EXPECT_TRUE(runUntil(&isAnswerable, most));
-    return isAnswerable() ? Popup::Focused()->GetMessageString() : "";
+    EXPECT_TRUE(runUntil(&canAnswer, most));
+    step();  // its texts come with its first frame
+    return canAnswer() ? Popup::Focused()->GetMessageString() : "";
   }
   void press(std::string_view button) {
     run(0.3);
@@ -54,6 +51,11 @@ class PopupGame : public SignedInGame {
     return dump(path).find("disabled") == std::string::npos;
   }
 
+  static bool canAnswer() {
+    auto popup = Popup::Focused();
+    return isOpen(popup) && popup->btnOk.gameObject->activeInHierarchy() && popup->btnOk.Interactable();
+  }
+
  private:
   static bool isOpen(const Ref<Popup>& popup) {
     return popup && popup->IsOpened() && !EngineExtension::IsHideTransform(popup->contentsBase) &&
@@ -62,9 +64,5 @@ class PopupGame : public SignedInGame {
   static bool isInFront(std::string_view name) {
     auto popup = Popup::Focused();
     return isOpen(popup) && popup->object()->name == name;
-  }
-  static bool isAnswerable() {
-    auto popup = Popup::Focused();
-    return isOpen(popup) && popup->btnOk.gameObject->activeInHierarchy() && popup->btnOk.Interactable();
   }
 };

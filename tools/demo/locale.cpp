@@ -23,9 +23,7 @@ void addTexts(World& world, const Texts& texts) {
   for (auto& [language, name] : languages) world.add<LanguageData>(int64_t(language)).value = name;
 
   constexpr std::pair<const char*, const char*> letters[] = {
-      {"0030", "0039"}, // digits
-      {"0041", "005A"},
-      {"0061", "007A"},
+      {"0021", "007E"}, // Latin letters and digits, and the signs that addresses and passwords have
       {"3131", "318E"}, // Korean letters and syllables
       {"AC00", "D7A3"},
   };

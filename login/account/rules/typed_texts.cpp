@@ -1,5 +1,7 @@
 #include "login/account/rules/typed_texts.h"
 
+#include "login/rules/nickname.h"
+
 namespace {
 
 constexpr int32_t badAddress = 111703002, notTheSame = 111703003, badPassword = 111703004;
@@ -63,8 +65,15 @@ Verdict JudgeLeaving(std::string_view password, std::string_view again, TextLimi
 }
 
 Verdict JudgeLeavingGuest(std::string_view nickname, TextLimits limits) {
-  if (nickname.empty()) return incomplete;
-  if (!TextLimits{limits.least, limits.most + 1}.Hold(nickname)) return {false, badNameLength, {0}};
-  if (StringExtension::IsSpace(nickname)) return {false, nameHasSpace, {0}};
+  switch (WhyNotNickname(nickname, limits.least, limits.most)) {
+    case NicknameFault::Empty:
+      return incomplete;
+    case NicknameFault::Length:
+      return {false, badNameLength, {0}};
+    case NicknameFault::Space:
+      return {false, nameHasSpace, {0}};
+    case NicknameFault::None:
+      break;
+  }
   return valid;
 }

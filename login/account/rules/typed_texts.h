@@ -25,5 +25,5 @@ Verdict JudgeSignUp(std::string_view address, std::string_view password, std::st
 Verdict JudgeNewPassword(std::string_view present, std::string_view changed, std::string_view again, TextLimits);
 // 0: the password, 1: the password again.
 Verdict JudgeLeaving(std::string_view password, std::string_view again, TextLimits);
-// 0: the own name. One letter more than a name has may be typed; the end of the editing cuts it.
+// 0: the own name.
 Verdict JudgeLeavingGuest(std::string_view nickname, TextLimits);
