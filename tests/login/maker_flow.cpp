@@ -1,4 +1,5 @@
 #include "app/texts/locale.h"
+#include "app/uri_execute.h"
 #include "login/quarv_account/quarv_account_assist.h"
 #include "server/account.h"
 #include "tests/login/popup_game.h"
@@ -57,7 +58,7 @@ struct MakerFlow : PopupGame {
 
 TEST(MakerFlow, signUpOverAllPages) {
   MakerFlow game;
-  LogLines log;
+  LogLines log(LogLevel::Info);
   game.open(false);
   game.tapIn("Popup_QuarvAccount", "btnCreateAccount");
   EXPECT_FALSE(game.canPress("Popup_QuarvAccount/btnContinue"));
@@ -160,6 +161,9 @@ TEST(MakerFlow, guestMovesOntoAnAccount) {
   EXPECT_TRUE(game.result().isSuccess);
   EXPECT_EQ(game.holderOf("stage2"), me);
   EXPECT_TRUE(QuarvAccountControl::GetEnableReward());
+  UriExecuteControl::OpenUri("zv://reward?type=sso");  // as the news say it
+  game.agree(1029);
+  EXPECT_FALSE(QuarvAccountControl::GetEnableReward());
 
   // The next guest may go on as that player, or not.
   for (bool agrees : {false, true}) {

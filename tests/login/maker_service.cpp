@@ -37,7 +37,7 @@ TEST(MakerService, signUpSignInForgotten) {
     game.runUntil([&] { return told.has_value(); });
     return told.value_or(-2);
   };
-  LogLines log;
+  LogLines log(LogLevel::Info);
   EXPECT_TRUE(game.isOk([&](auto done) { Maker::CreateAccount(id, pw, "com.example.game", done); }));
   EXPECT_EQ(step(), 0);
   EXPECT_TRUE(game.isOk([&](auto done) { Maker::InsertInfo(id, pw, email, false, region, done); }));
