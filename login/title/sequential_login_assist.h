@@ -1,9 +1,10 @@
 #pragma once
-#include "engine/std.h"
+#include "login/title/rules/queue_wait.h"
 
-// Waits until it is the player's turn, with a countdown when that takes longer.
+// Lets the player wait in the login queue for as long as its last answer says.
 class SequentialLoginAssist {
  public:
-  static void Open(std::function<void(bool isOk)>);
-  static void Close();
+  static QueueWait Verdict();
+  static void Open(std::function<void(bool)> callback);  // true when the wait is over
+  static void Close();                                   // nobody waits any more
 };

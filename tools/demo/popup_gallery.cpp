@@ -118,7 +118,7 @@ struct Check {
       for (auto& other : buttons) Expect(!Overlap(place, other), button->object()->path() + " covers another button");
       buttons.push_back(place);
     }
-    Expect(!buttons.empty(), "there is no way out");
+    Expect(!buttons.empty() || popup.GetParam()->backBtnLock, "there is no way out");
     for (auto& text : popup.object()->allInChildren<Label>())
       if (text->bestFit)
         Expect(IsReadable(*text), text->object()->path() + " gets smaller than 16");

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/std.h"
+
+// What follows the answer to a stored account that signed in by itself.
+enum class AfterLogin {
+  Enter,            // the lobby
+  RecoverPurchase,  // an unfinished purchase couldn't be settled
+  NewGuest,         // the server knows the account, but it has no player
+  ForgetAccount,    // the player chooses anew
+  Restart           // the account stays: nothing was wrong with it
+};
+
+// A guest's secret exists on this device alone. So only the server's own word ends the account, and no lost answer.
+AfterLogin AfterAutoLogin(int32_t result, bool isGuest);
