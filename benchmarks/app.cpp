@@ -1,6 +1,6 @@
 #include "app/overlays/wait.h"
 #include "app/popups/popup_root.h"
-#include "app/scenes/scene_control.h"
+#include "app/scenes/screens/stand_in_scene.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "benchmarks/measure.h"
@@ -66,6 +66,7 @@ void Views() {
 }
 
 void ChangesOfScene() {  // in the whole game
+  StandInStart stay;
   Headless game;
   Scenes::loadNow("Game");
   game.run(1);

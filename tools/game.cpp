@@ -1,5 +1,6 @@
 // The game itself. --scene NAME opens one scene alone, --set NAME=VALUE changes a setting for this run. Without a
 // display it plays a few seconds by itself and leaves a picture.
+#include "app/scenes/scene_control.h"
 #include "device/kits/stand_ins.h"
 #include "engine/drive.h"
 
@@ -7,9 +8,14 @@ namespace {
 
 bool hasDisplay() { return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY"); }
 
+bool isTitleOpen() {  // after the logos
+  return SceneControl::SceneId() == SCENE_TYPE::Title && !SceneControl::IsSceneChanging();
+}
+
 int photograph(const App::Options& options) {
   Headless game(options);
   Scenes::loadNow(options.firstScene);
+  if (options.firstScene == "Game") game.runUntil(&isTitleOpen, 20);
   game.run(3);
   auto picture = Paths::build() / "play.png";
   game.screenshot(picture);

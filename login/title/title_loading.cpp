@@ -17,6 +17,11 @@ using LOADING_TYPE = TitleView::LOADING_TYPE;
 
 Task TitleScene::SetStateLoading() {
   SetState(STATE::Loading);
+  sceneView_->downloadWaitText->text = LocaleControl::GetString(101);
+  sceneView_->SetLoadingText(LOADING_TYPE::LoadingAsset, LocaleControl::GetString(101));
+  sceneView_->SetLoadingText(LOADING_TYPE::Download, LocaleControl::GetString(102));
+  sceneView_->SetLoadingText(LOADING_TYPE::Loading, LocaleControl::GetString(103));
+  sceneView_->SetLoadingText(LOADING_TYPE::Updating, LocaleControl::GetString(104));
   sceneView_->ShowVersion(versionString_);
   sceneView_->StartLoadingGauge();
   sceneView_->ShowLoading(LOADING_TYPE::LoadingAsset);
@@ -126,6 +131,7 @@ bool TitleScene::IsNewLoadingState() {
 
 void TitleScene::ShowRejectDownload() {
   sceneView_->HideLoading();
+  sceneView_->touchToDownload->text = LocaleControl::GetString(200103002);
   sceneView_->ShowWaiting();
 }
 

@@ -11,6 +11,7 @@
 #include "login/quarv_account/login_assist.h"
 #include "login/quarv_account/quarv_account_assist.h"
 #include "login/quarv_account/quarv_account_control.h"
+#include "login/show_rewards.h"
 #include "login/title/outside_sign_in.h"
 #include "login/title/rules/after_login.h"
 #include "login/title/screens/title_view.h"
@@ -18,7 +19,6 @@
 #include "net/commands/account.h"
 #include "net/except.h"
 #include "net/response_code.h"
-#include "wallet/rewards/provide_control.h"
 
 namespace {
 
@@ -37,18 +37,7 @@ Task TellAccount(SNSLoginResult result) {  // as which the player is signed in
       [&](auto done) { ViewControl::OpenLocalePopupMessageFormat(1017, result.quarvResult->user_id, done); });
 }
 
-Task ShowRewards(std::optional<ProvideList> rewards) {
-  if (!rewards || rewards->empty()) co_return;
-  ProvideControl::Clear();
-  ProvideControl::AddRewards(*rewards, "");
-  co_await answered<bool>([](auto done) {
-    ProvideControl::Open({.icon = LocaleControl::GetString(30121001),
-                          .title = LocaleControl::GetString(30122001),
-                          .message = LocaleControl::GetString(15),
-                          .btnOkText = LocaleControl::GetString(30124001)},
-                         done, "");
-  });
-}
+constexpr ViewControl::Texts rewardTexts{30121001, 30122001, 15, 30124001};
 
 constexpr std::string_view needsNewerSystem = "NEED_IOS13";  // an error of Apple's
 
@@ -275,7 +264,7 @@ Task TitleScene::SetStateLoginSNS(SNSLoginResult result, bool isNew) {
     co_return SystemControl::Reset();
   }
   LoginControl::ReportMember();
-  co_await ShowRewards(rewards);
+  if (rewards) co_await ShowRewards(*rewards, rewardTexts);
   isNew ? Go(SetStateNextScene()) : EnterLobby(way.index);
 }
 
@@ -317,7 +306,7 @@ Task TitleScene::SetStateLoginAuto() {
       co_return ApiExceptControl::Except(code);
   }
   LoginControl::ReportMember();
-  co_await ShowRewards(rewards);
+  if (rewards) co_await ShowRewards(*rewards, rewardTexts);
   if (!isMembership) co_return Go(SetStateNextScene());
 
   auto joined = co_await MakerAccount(true);

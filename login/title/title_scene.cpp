@@ -31,6 +31,8 @@
 #include "stage/game_control.h"
 #include "stage/tutorial_control.h"
 
+static const SceneControl::Factory<TitleScene> scene{SCENE_TYPE::Title};
+
 namespace {
 
 Task Second() {
@@ -53,14 +55,6 @@ void TitleScene::OnOpen() {
   BgmPlayer::PlaySingle(AssetControl::BGM_MAIN, true, 0.7f);
   SleepTimeoutWrapper::SetNeverSleep();
   sceneView_ = Layouts::make("title/title", SceneViewComponent->FirstCanvas()->object())->get<TitleView>();
-  using enum TitleView::LOADING_TYPE;
-  sceneView_->downloadWaitText->text = LocaleControl::GetString(101);
-  sceneView_->SetLoadingText(LoadingAsset, LocaleControl::GetString(101));
-  sceneView_->SetLoadingText(Download, LocaleControl::GetString(102));
-  sceneView_->SetLoadingText(Loading, LocaleControl::GetString(103));
-  sceneView_->SetLoadingText(Updating, LocaleControl::GetString(104));
-  sceneView_->touchToStart->text = LocaleControl::GetString(200103001);
-  sceneView_->touchToDownload->text = LocaleControl::GetString(200103002);
   BindViewEvents();
   ADControl::CreateOfferwallPlacement();
   Go(SetStateNetworkStatusCheck());
@@ -229,6 +223,7 @@ void TitleScene::ExcuteLogin() {
 
 Task TitleScene::SetStateMain() {
   SetState(STATE::Main);
+  sceneView_->touchToStart->text = LocaleControl::GetString(200103001);
   sceneView_->ShowMain();
   if (!sceneView_->IsShowTitleIntro()) sceneView_->ShowIntro();
   if (sceneView_->IsShowVersion()) sceneView_->ShowVersion(versionString_);

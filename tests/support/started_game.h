@@ -1,5 +1,5 @@
 #pragma once
-#include "app/scenes/scene_control.h"
+#include "app/scenes/screens/stand_in_scene.h"
 #include "net/client.h"
 #include "net/network_control.h"
 #include "server/standin.h"
@@ -17,8 +17,8 @@ struct WithServer {  // it outlives the game that asks it
   standin::Server& server;
 };
 
-// The real game, started against the stand-in server, at its first scene.
-class GameWithServer : public WithServer, public Headless {
+// The real game, started against the stand-in server, at its first scene, which waits there.
+class GameWithServer : public WithServer, StandInStart, public Headless {
  public:
   using SCENE_TYPE = SceneControl::SCENE_TYPE;
 

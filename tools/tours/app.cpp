@@ -1,7 +1,7 @@
 // The life of the game: it starts against the stand-in server, shows what can lie over a scene, goes through all of
 // them, leaves for the background, and starts all over.
 #include "app/restart.h"
-#include "app/scenes/scene_control.h"
+#include "app/scenes/screens/stand_in_scene.h"
 #include "engine/drive.h"
 #include "engine/engine.h"
 #include "server/standin.h"
@@ -123,6 +123,7 @@ Tour tour{"app", [](Headless& game) {
                 {1560, 720},
                 {1024, 768}
             };
+            StandInStart start;
             Walk walk(game);
             Scenes::loadNow("Game");
             for (auto [width, height] : screens) {

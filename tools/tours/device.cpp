@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "app/popups/popup.h"
-#include "app/scenes/scene_control.h"
+#include "app/scenes/screens/stand_in_scene.h"
 #include "app/texts/locale.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
@@ -247,6 +247,7 @@ class Services {
 };
 
 void WalkDevice(Headless& game) {
+  StandInStart start;
   standin::Server server;
   mapAddress(standin::homeAddress, server.address());
   Scenes::loadNow("Game");

@@ -19,7 +19,7 @@ void WalkStage(Headless& game) {
       game.stop("songs " + std::to_string(width));
       if (width != 1136) SceneControl::OpenScene(SCENE_TYPE::Lobby), walk.reach(SCENE_TYPE::Lobby);
     }
-    walk.tap("2/Easy");
+    walk.tap("10/Easy");
     walk.reach(SCENE_TYPE::IngameLoading);
     game.stop("loading");
   }

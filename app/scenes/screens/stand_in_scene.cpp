@@ -12,6 +12,7 @@
 #include "app/scenes/scene_control.h"
 #include "app/scenes/scene_view.h"
 #include "app/system_control.h"
+#include "app/top_bar/top_view_control.h"
 #include "content/asset_control.h"
 #include "content/local_paths.h"
 #include "foundation/event_bus.h"
@@ -127,6 +128,7 @@ class StandInView : public View {
 COMPONENT(StandInView)
 
 void StandInScene::OnOpen() {
+  LoadingIndicator::Complete();  // the title leaves it up until the next screen is ready
   Fade::Close();
   PlayMusicOf(SceneControl::SceneId());
   if (!SceneViewComponent || !SceneViewComponent->FirstCanvas()) return;
@@ -140,6 +142,9 @@ void StandInScene::OnOpen() {
 }
 
 void StandInScene::OnUpdate() {
+  // The lobby has no news here for which the top bar would have to wait.
+  if (auto bar = TopViewControl::Instance(); bar && SceneControl::SceneId() == SCENE_TYPE::Lobby)
+    bar->TouchLockEnable(false);
   if (!view_ || SceneControl::SceneId() != SCENE_TYPE::Entry) return;
   view_->network->text = std::string(NetworkControl::NameOf(NetworkControl::State()));
   if (!NetworkControl::IsDone()) return;  // the server's manifest names picture and film

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/scenes/scene.h"
+#include "app/scenes/scene_control.h"
 #include "foundation/signal.h"
 
 class StandInView;
@@ -16,4 +16,10 @@ class StandInScene : public Scene {
  private:
   Ref<StandInView> view_;
   std::shared_ptr<CancellableSignal> signal_;  // of the title's downloads
+};
+
+// For tests and tours of something else than the sign-in: while it lives, entry and title neither go on nor ask
+// anything by themselves.
+struct StandInStart {
+  SceneControl::Stage<StandInScene> entry{SCENE_TYPE::Entry}, title{SCENE_TYPE::Title};
 };

@@ -133,4 +133,6 @@ class EntryScene : public Scene {
   }
 };
 
+const SceneControl::Factory<EntryScene> scene{SCENE_TYPE::Entry};
+
 }  // namespace
