@@ -25,7 +25,7 @@ Task TitleScene::SetStateLoading() {
   sceneView_->ShowVersion(versionString_);
   sceneView_->StartLoadingGauge();
   sceneView_->ShowLoading(LOADING_TYPE::LoadingAsset);
-  sceneView_->tip->Setup(0, ViewControl::LoadingTipTerm(), [] { return ViewControl::GetLoadingTip(); });
+  ShowTips();
   loadingState_ = None;
   isOpenTryDownloadPopup_ = false;
 
@@ -99,6 +99,7 @@ void TitleScene::WatchDownload() {
       sceneView_->HideWaiting();
       sceneView_->StartLoadingGauge();
       sceneView_->SetLoadingText(LOADING_TYPE::Download, "Downloading packing files...");
+      ShowTips();
       return sceneView_->ShowLoading(LOADING_TYPE::Download);
     case UnZip:
       sceneView_->StartLoadingGauge();
@@ -107,6 +108,7 @@ void TitleScene::WatchDownload() {
     case Download:
       sceneView_->HideMain();
       sceneView_->SetLoadingText(LOADING_TYPE::Download, LocaleControl::GetString(102));
+      ShowTips();
       return ShowDownload();
     case Done:
       sceneView_->UpdateLoadingGauge(1);
@@ -127,6 +129,11 @@ void TitleScene::WatchDownload() {
 
 bool TitleScene::IsNewLoadingState() {
   return std::exchange(loadingState_, AssetControl::State()) != AssetControl::State();
+}
+
+void TitleScene::ShowTips() {
+  if (sceneView_->tip->isSetup) return;
+  sceneView_->tip->Setup(0, ViewControl::LoadingTipTerm(), [] { return ViewControl::GetLoadingTip(); });
 }
 
 void TitleScene::ShowRejectDownload() {

@@ -73,6 +73,7 @@ class TitleScene : public Scene {
   void WatchLoading();
   void WatchDownload();
   bool IsNewLoadingState();
+  void ShowTips();
   void ShowRejectDownload();
   void ShowDownload();
   void CheckTryDownload();

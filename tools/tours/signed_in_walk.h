@@ -59,14 +59,20 @@ struct SignedInWalk {
   }
   virtual void nameThePlayer(const std::string& nickname) {
     tap("Popup_Notice_1Btn/btnOk");
-    typeName(nickname);
+    fill("Popup_Input_1Btn/input", nickname);
     tap("Popup_Input_1Btn/btnOk");
     tap("Popup_Confirm_2Btn/btnOk");
     reach(SCENE_TYPE::Lobby, 60);
   }
-  void typeName(const std::string& nickname) {
-    tap("Popup_Input_1Btn/input");
-    game.type(nickname);
+
+  void fill(const std::string& field, std::string_view text) {  // in place of what stands there
+    tap(field);
+    auto fields = findAll<InputField>();
+    auto edited = std::ranges::find_if(fields, &InputField::editing);
+    if (edited == fields.end()) throw std::runtime_error("nothing can be typed into " + field);
+    for (auto count = (*edited)->text().size(); count > 0; --count)
+      for (bool isDown : {true, false}) game.press(Key::Backspace, isDown), game.step();
+    game.type(text);
     game.run(0.1);
   }
 };
