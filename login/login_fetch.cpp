@@ -155,7 +155,7 @@ const std::vector<Step>& Steps() {
       {"Vimbrel league", &VimbrelLeagueControl::GetRank},
       {"purchase events", &StoreControl::GetPurchaseEvent, EndsOnExcept},
       {"new cards of the book",
-       [](Answer done) { CardBookControl::RegistWithCardItemMap(InventoryControl::CardMap(), done, true); }},
+       [](Answer done) { CardBookControl::RegistWithCardItemMap(InventoryControl::Cards(), done, true); }},
       {"bought products", &StoreControl::GetBuyCount, EndsOnExcept},
       {"tickets", &StoreControl::GetConsumableItemCount, EndsOnExcept},
       {"profile pictures", &UserControl::GetBuyProfileImage, EndsOnExcept},

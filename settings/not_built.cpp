@@ -36,3 +36,4 @@ void Setting::SetCalibration(float seconds) { engine::preferences().setFloat(cal
 
 void Setting::SetArtistVoice(int32_t choice) { engine::preferences().setInt("ARTIST_VOICE", choice); }
 void Setting::SetArtistLettering(int32_t choice) { engine::preferences().setInt("ARTIST_LETTERING", choice); }
+bool Setting::InventorySort() { return false; }

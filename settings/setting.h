@@ -12,4 +12,5 @@ class Setting {
   // --- The artist whose pack the player has equipped. 0: heard, and shown.
   static void SetArtistVoice(int32_t);
   static void SetArtistLettering(int32_t);  // the signature
+  static bool InventorySort();              // groups stand in the order of their names, not of their debuts
 };

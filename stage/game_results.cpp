@@ -87,7 +87,7 @@ void TakeCardScores(Results& r, int32_t groupCode, const std::vector<double>& me
   auto group = GroupControl::Find(groupCode);
   auto artists = group ? group->ArtistList() : std::vector<Shared<ArtistControl::Data>>();
   std::vector<ArtistViewType> views;
-  for (auto& artist : artists) views.push_back(ViewTypeOf(*artist));
+  for (auto& artist : artists) views.push_back(artist ? ViewTypeOf(*artist) : ArtistViewType::UNEXPOSE);
   auto deck = DeckOf(groupCode);
   auto cards = deck ? deck->CardItemList : InventoryControl::CardItems();
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/viewdata/facts.h"
 #include "data/records/theme.h"
+#include "net/records.h"
 
 // All cards of live themes. Each may have a sound and a video.
 class LiveThemeCardDataControl {

@@ -41,6 +41,15 @@ void LiveThemeControl::GetList(std::function<void(int32_t)> done) {
       [done](const Handle& reply, auto&&...) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
 }
 void LiveThemeControl::Open() {}
+bool LiveThemeControl::IsOpened() { return false; }
+const std::vector<Shared<LiveThemeControl::ThemeCardItem>>& LiveThemeControl::LiveThemeCards() {
+  static const std::vector<Shared<ThemeCardItem>> none;
+  return none;
+}
+const std::vector<Shared<LiveThemeControl::LiveThemeItem>>& LiveThemeControl::AllLiveThemeList() {
+  static const std::vector<Shared<LiveThemeItem>> none;
+  return none;
+}
 void LiveThemeControl::Close() {}
 Shared<LiveThemeControl::LiveThemeItem> LiveThemeControl::FindToLiveThemeItem(int16_t) { return nullptr; }
 void LiveThemeControl::AddLiveThemeCard(const Shared<ThemeCardItem>&, int64_t) {}

@@ -1,9 +1,8 @@
 #include "app/texts/locale.h"
 
 #include "app/texts/language.h"
-#include "data/open_storage.h"
 #include "data/ports.h"
-#include "foundation/csv.h"
+#include "data/shipped_table.h"
 #include "foundation/string.h"
 #include "net/version.h"
 
@@ -50,19 +49,6 @@ const std::string* TextIn(const LocaleData& text, Language language) {
   return nullptr;
 }
 
-template <class K, class V>
-void OpenShipped(std::string_view name, const std::vector<TypeUtility::CsvToJsonParseInfo>& columns, int skipColumns,
-                 const typename Storage<K, V>::GetKeyCallback& keyOf) {
-  std::optional<std::string> json;
-  try {
-    json = TypeUtility::CsvToJson(Resources::text(name), columns, false, 3, skipColumns);
-  } catch (const std::exception& error) {
-    DebugX::LogWarning("{0}: {1}", name, error);
-    json = "[]";
-  }
-  OpenStorage<K, V>(json.value_or(""), keyOf);
-}
-
 void TellMissing(int32_t code) {
   if (code > 0 && state.missing.insert(code).second) DebugX::Log("there is no text {0}", code);
 }
@@ -76,28 +62,28 @@ void LocaleControl::Open() {
   using enum TypeUtility::CsvToJsonParseInfo::TYPE;
   Close();
   state.isOpened = true;
-  OpenShipped<int32_t, LocaleData>("Data/locale_builtin",
-                                   {
-                                       {"code", Plain },
-                                       {"koKR", String},
-                                       {"enUS", String},
-                                       {"esES", String},
-                                       {"ptPT", String},
-                                       {"idID", String},
-                                       {"zhCN", String},
-                                       {"zhTW", String},
-                                       {"jpJP", String},
-                                       {"thTH", String}
+  OpenShippedTable<int32_t, LocaleData>("Data/locale_builtin",
+                                        {
+                                            {"code", Plain },
+                                            {"koKR", String},
+                                            {"enUS", String},
+                                            {"esES", String},
+                                            {"ptPT", String},
+                                            {"idID", String},
+                                            {"zhCN", String},
+                                            {"zhTW", String},
+                                            {"jpJP", String},
+                                            {"thTH", String}
   },
-                                   1, [](auto& text) { return text.code32; });
+                                        1, [](auto& text) { return text.code32; });
   state.builtIn.clear();
   for (auto text : Texts::Values()) state.builtIn.try_emplace(text->code32, text);
-  OpenShipped<int16_t, ::LanguageData>("Data/language_builtin",
-                                       {
-                                           {"code",  Plain },
-                                           {"value", String}
+  OpenShippedTable<int16_t, ::LanguageData>("Data/language_builtin",
+                                            {
+                                                {"code",  Plain },
+                                                {"value", String}
   },
-                                       0, [](auto& language) { return language.code; });
+                                            0, [](auto& language) { return language.code; });
   if (LanguageCode() == Language(-1)) SetLanguageCode(VersionControl::BuildLanguage());
 }
 

@@ -20,6 +20,7 @@ struct Songs : SignedIn {
     std::vector<Shared<GroupData>> shown;  // songs of groups that aren't on display aren't listed
     for (auto& group : groups) shown.push_back(std::make_shared<GroupData>(group));
     Storage<int32_t, GroupData>::Open(shown, [](auto& group) { return group.code32; });
+    GroupControl::Open();
     MusicControl::Open();
     GameControl::PlayMode = {};
     GameControl::LeagueMode = {};
@@ -28,6 +29,7 @@ struct Songs : SignedIn {
   }
   ~Songs() {
     MusicControl::Close();
+    GroupControl::Close();
     Storage<int32_t, GroupData>::Close();
     Storage<int16_t, MusicData>::Close();
   }

@@ -165,12 +165,14 @@ TEST(Mailbox, whatEndedIsNotTaken) {
 }
 
 TEST(Mailbox, cardsNeedRoom) {
+  constexpr int32_t anyCard = 801001;
   for (int held : {295, 296}) {
     Mailbox box(only(PaymentCategory::CARD_PACK_NORMAL, 5));
     UserControl::Me()->maxCardInvenCount = 300;
     UserControl::Me()->cardInvenExpandCount = 0;
     InventoryControl::Close();
-    for (int i = 0; i < held; ++i) InventoryControl::AddCardList({std::make_shared<CardItem>(Card{})});
+    for (int i = 1; i <= held; ++i)
+      InventoryControl::AddCardList({std::make_shared<CardItem>(Card{.objectID = i, .cardID = anyCard})});
     box.tap("Popup_Message_List/btnReceipt");
     auto popups = box.answerAll();
     EXPECT_EQ(box.asked("takeAttachment"), held == 295);

@@ -41,12 +41,12 @@ TEST(Player, signsInAndOut) {
   ask(game, &GetMyInfo);
   ask(game, [](auto done) { ChangeMyInfo(PlayerInfoCategory::StatusMsg, 0, "Hello", done); });
   EXPECT_EQ(StatusMessage(), "Hello");
-  Prefs::SetInt("card_count", 3);
+  Prefs::SetInt("noticed", 3);
   game.signIn();
   EXPECT_NE(ObjectID(), first);
   EXPECT_EQ(StatusMessage(), "");
   EXPECT_EQ(UserControl::LeaderCard(), -1);
-  EXPECT_FALSE(Prefs::HasKey("card_count"));
+  EXPECT_FALSE(Prefs::HasKey("noticed"));
   EXPECT_FALSE(IsLobbyLeftMenuOpen());
 
   UserControl::Close();

@@ -2,6 +2,7 @@
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "carddata/card_get_popup.h"
+#include "carddata/widgets/card_view_data.h"
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
 #include "device/tracking/tracking_control.h"
@@ -69,7 +70,7 @@ Task OpenPack(ProvideParam param, Provide::CardRaw pack, bool isShuffled, bool i
   AssetControl::DownloadPaths pictures;
   for (auto& card : pack.CardItems) {
     card->ExtractLargeImagePath(pictures);
-    views.push_back(ViewControl::GetLargeCardViewData(*card));
+    views.push_back(ViewControl::GetLargeCardViewData(card));
   }
   if (isShuffled) ArrayExtension::Shuffle(views);
   if (isPreEquip) co_await Equipped(pack.CardItems);
