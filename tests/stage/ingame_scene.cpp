@@ -205,12 +205,12 @@ TEST(IngameScene, whatStandsInTheWayOfARetry) {
   struct Case {
     const char* name;
     int32_t headphones, tries;
-    std::string message;  // of the popup over the songs
+    int32_t message;  // of the popup over the songs
     SCENE_TYPE afterOk;
   } cases[] = {
-      {"no headphones",          0, 3, LocaleControl::GetString(60403003),  SCENE_TYPE::SelectMusic  },
-      {"it was the last try",    3, 1, LocaleControl::GetString(900000070), SCENE_TYPE::IngameLoading},
-      {"both: headphones first", 0, 1, LocaleControl::GetString(60403003),  SCENE_TYPE::SelectMusic  },
+      {"no headphones",          0, 3, 60403003,  SCENE_TYPE::SelectMusic  },
+      {"it was the last try",    3, 1, 900000070, SCENE_TYPE::IngameLoading},
+      {"both: headphones first", 0, 1, 60403003,  SCENE_TYPE::SelectMusic  },
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.name);
@@ -225,7 +225,7 @@ TEST(IngameScene, whatStandsInTheWayOfARetry) {
     game.reach(SCENE_TYPE::SelectMusic);
     auto popup = Popup::Focused();
     ASSERT_TRUE(popup);
-    EXPECT_EQ(popup->GetMessageString(), c.message);
+    EXPECT_EQ(popup->GetMessageString(), LocaleControl::GetString(c.message));
     game.tap("btnOk");
     game.run(3);
     EXPECT_EQ(SceneControl::SceneId(), c.afterOk);
