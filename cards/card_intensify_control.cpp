@@ -1,5 +1,6 @@
 #include "cards/card_intensify_control.h"
 
+#include "cards/rules/enhancement.h"
 #include "data/ports.h"
 
 namespace {
@@ -12,12 +13,7 @@ ContentControl control{"CardIntensifyControl", &CardIntensifyControl::Open, &Car
 void CardIntensifyControl::Open() { isOpened = true; }  // the rows serve as they are
 void CardIntensifyControl::Close() { isOpened = false; }
 
-int16_t CardIntensifyControl::GetCode(CardGrade grade, int32_t level) {
-  constexpr int32_t levels = 5, levelsOfR = 100;
-  if (grade < CardGrade::C || grade > CardGrade::R) return -1;
-  if (level < 1 || level > (grade == CardGrade::R ? levelsOfR : levels)) return -1;
-  return int16_t(int32_t(grade) * levels + level - 1);
-}
+int16_t CardIntensifyControl::GetCode(CardGrade grade, int32_t level) { return EnhancementCode(grade, level); }
 
 std::optional<CardIntensifyControl::Item> CardIntensifyControl::Find(int16_t code, int16_t materialCode) {
   using Rows = Storage<int16_t, CardIntensifyData>;

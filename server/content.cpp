@@ -110,6 +110,19 @@ const Json::Array& Content::rows(std::string_view table) {
   return rows ? *rows : none;
 }
 
+const Json& Content::row(std::string_view table, int64_t code) {
+  static const Json none;
+  auto& all = rows(table);
+  auto index = indexes_.find(table);
+  if (index == indexes_.end() || index->second.written != world_.written) {
+    index = indexes_.insert_or_assign(std::string(table), Index{world_.written, {}}).first;
+    for (auto& row : all)
+      if (auto* number = row["code"].as<int64_t>()) index->second.rows.emplace(*number, &row);
+  }
+  auto found = index->second.rows.find(code);
+  return found == index->second.rows.end() ? none : *found->second;
+}
+
 const Json& Content::read(JsonFile& file) const {
   auto path = find(file.name);
   auto written = path.empty() ? fs::file_time_type() : fs::last_write_time(path);

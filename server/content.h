@@ -15,6 +15,7 @@ class Content {
   Json json(std::string_view path) const;               // a JSON file; null while there is none
   // Of a master table, from world.json: {"CardData": [...], ...}. Empty while there are none.
   const Json::Array& rows(std::string_view table);
+  const Json& row(std::string_view table, int64_t code);  // null when absent
 
  private:
   std::filesystem::path find(std::string_view path) const;  // empty when absent, or outside of the folder
@@ -28,6 +29,11 @@ class Content {
 
   const std::filesystem::path folder_;
   JsonFile assetList_{"assets.json"}, world_{"world.json"};
+  struct Index {  // of one table, until the file changes
+    std::filesystem::file_time_type written;
+    std::unordered_map<int64_t, const Json*> rows;
+  };
+  std::map<std::string, Index, std::less<>> indexes_;
 };
 
 }  // namespace standin

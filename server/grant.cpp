@@ -1,8 +1,7 @@
 #include "server/grant.h"
 
-#include <random>
-
 #include "net/enums.h"
+#include "server/cards.h"
 #include "store/rules/payment_category.h"
 
 namespace standin {
@@ -24,46 +23,28 @@ int64_t gradeOf(const std::string& letter) {
   return at == std::string_view::npos ? 0 : int64_t(at);
 }
 
-std::mt19937& chance() {
-  static std::mt19937 random{std::random_device{}()};
-  return random;
-}
-
-Json drawCard(World& world, bool isMaterial, int64_t grade) {
-  std::vector<const Json*> cards;
+// The code of a card that packs hold; -1 when there is none.
+int64_t drawCard(World& world, bool wantsMaterial) {
+  std::vector<int64_t> cards;
   std::vector<double> weights;
   for (auto& row : world.content.rows("CardData")) {
-    bool fits = isMaterial ? numberOf(row["artistID"]) <= 0 : numberOf(row["artistID"]) > 0;
     auto* share = row["percentage"].as<double>();
     double weight = share ? *share : double(numberOf(row["percentage"]));
-    if (!fits || (!isMaterial && weight <= 0)) continue;
-    cards.push_back(&row);
+    if (isMaterial(row) != wantsMaterial || (!wantsMaterial && weight <= 0)) continue;
+    cards.push_back(numberOf(row["code"]));
     weights.push_back(std::max(weight, 1e-3));
   }
-  if (cards.empty()) return nullptr;
-  auto& card = *cards[std::discrete_distribution<size_t>(weights.begin(), weights.end())(chance())];
-  int64_t least = 1 + 20 * grade;
-  return Json::Object{
-      {"objectID", world.players.nextNumber() },
-      {"energy",   least                      },
-      {"score",    least                      },
-      {"level",    1                          },
-      {"cardID",   card["code"]               },
-      {"grade",    grade                      },
-      {"isEquip",  false                      },
-      {"isLock",   false                      },
-      {"isPrism",  numberOf(card["type"]) == 1},
-  };
+  return cards.empty() ? -1 : cards[size_t(pick(weights))];
 }
 
 Json::Array drawCards(World& world, Player& player, const Gift& gift) {
-  bool isMaterial = PaymentCategory(gift.category) == PaymentCategory::CARD_PACK_MATERIAL;
+  bool wantsMaterial = PaymentCategory(gift.category) == PaymentCategory::CARD_PACK_MATERIAL;
   Json::Array drawn;
-  for (int64_t i = 0; i < gift.quantity; ++i) {
-    auto card = drawCard(world, isMaterial, gradeOf(gift.sub));
-    if (card.isNull()) break;
-    player.list("cards", "all").push_back(card);
-    drawn.push_back(std::move(card));
+  for (size_t i = 0; i < size_t(gift.quantity); ++i) {
+    int64_t code = i < gift.cards.size() ? gift.cards[i] : drawCard(world, wantsMaterial);
+    if (code < 0) break;
+    drawn.push_back(makeCard(world, code, gradeOf(gift.sub)));
+    player.list("cards", "all").push_back(drawn.back());
   }
   return drawn;
 }

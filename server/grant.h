@@ -8,7 +8,8 @@ namespace standin {
 struct Gift {
   int64_t category = -1;  // a PaymentCategory
   int64_t quantity = 0;
-  std::string sub{};  // of cards and tickets the grade, "R"; of pictures and backgrounds the code
+  std::string sub{};             // of cards and tickets the grade, "R"; of pictures and backgrounds the code
+  std::vector<int64_t> cards{};  // that are in the pack for certain
 };
 
 // False, and nothing is given, when there is no room for it: the answer says so.

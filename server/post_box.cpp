@@ -12,7 +12,10 @@ constexpr int64_t minute = 60'000, day = 24 * 60 * minute;
 
 Gift giftOf(const Json& message) {
   auto* sub = message["provideItemSub"].as<std::string>();
-  return {numberOf(message["provideItem"], -1), numberOf(message["quantity"]), sub ? *sub : ""};
+  Gift gift{numberOf(message["provideItem"], -1), numberOf(message["quantity"]), sub ? *sub : ""};
+  if (auto* cards = message["cards"].as<Json::Array>())
+    for (auto& card : *cards) gift.cards.push_back(numberOf(card));
+  return gift;
 }
 
 // Such a message stays until a card was chosen. The push tells the client to ask.
@@ -105,8 +108,22 @@ constexpr Mail firstMails[] = {
      .type = 2},
     {.subject = "Only today", .description = "It ends in a minute.", .item = 9, .quantity = 5, .lasts = minute},
     {.subject = "Choose a card", .description = "Any card of grade R.", .item = 16, .quantity = 1, .sub = "R"},
-    {.subject = "First steps", .description = "Five cards for your deck.", .item = 0, .quantity = 5, .lasts = 30 * day},
-    {.subject = "Locale@9", .description = "Play with me!", .sender = "Mina", .type = 3, .item = 30, .quantity = 10},
+    {.subject = "First steps",
+     .description = "Five cards for your deck.",
+     .item = 1,
+     .quantity = 5,
+     .sub = "R",
+     .lasts = 30 * day,
+     .cards = {806001, 806002, 806003, 806004, 806005}},
+    {.subject = "A full hand", .description = "Eleven cards.", .item = 0, .quantity = 11, .lasts = 30 * day},
+    {.subject = "Locale@9",
+     .description = "Play with me!",
+     .sender = "Mina",
+     .type = 3,
+     .item = 30,
+     .quantity = 10,
+     .sub = "A",
+     .cards = {802017}},
     {.subject = "Locale@9", .description = "See you on stage.", .sender = "Joon", .type = 3, .item = 6, .quantity = 3},
     {.subject = "Welcome", .description = "A small start.", .item = 9, .quantity = 50, .lasts = 30 * day},
 };
@@ -144,8 +161,12 @@ Handlers postBox{[](World& world) {
 
 void sendMail(World& world, Player& player, const Mail& mail) {
   auto optional = [](bool isThere, Json value) { return isThere ? std::move(value) : Json(); };
+  Json::Array cards;
+  for (int64_t card : mail.cards)
+    if (card && !world.content.row("CardData", card).isNull()) cards.push_back(card);
   player.list("postBox", "messages")
       .push_back(Json::Object{
+          {"cards", std::move(cards)},
           {"objectID", world.players.nextNumber()},
           {"provideItem", optional(mail.item >= 0, mail.item)},
           {"quantity", optional(mail.item >= 0, mail.quantity)},

@@ -8,7 +8,8 @@ struct Mail {
   int type = 0;
   int64_t item = -1, quantity = 0;
   std::string_view sub = "";
-  int64_t lasts = 0;  // ms; 0: for ever
+  int64_t lasts = 0;                  // ms; 0: for ever
+  std::array<int64_t, 5> cards = {};  // that are in the pack
 };
 void sendMail(World&, Player&, const Mail&);
 

@@ -1,4 +1,5 @@
 #include "server/account.h"
+#include "server/cards.h"
 #include "server/wallet.h"
 
 // The player's profile, and what others see of it.
@@ -25,26 +26,6 @@ bool payForNickname(World& world, Player& player) {
   if (numberOf(changers) < 1) return pay(player, "diamond", setting(world, price, 50));
   changers = numberOf(changers) - 1;
   return true;
-}
-
-// The card that the player shows: whole for the profile, in short for others. -1 shows none.
-void showCard(Player& player, int64_t objectID) {
-  auto card = withID(player.list("cards", "all"), objectID);
-  player.user["leaderCard"] = nullptr;
-  player.state["profile"]["repCardInfo"] = nullptr;
-  if (!card) return;
-  auto &code = (*card)["cardID"], &grade = (*card)["grade"], &level = (*card)["level"];
-  player.user["leaderCard"] = Json::Object{
-      {"c", code },
-      {"g", grade},
-      {"l", level}
-  };
-  player.state["profile"]["repCardInfo"] = Json::Object{
-      {"cardObejctID", objectID},
-      {"cardID",       code    },
-      {"cardGrade",    grade   },
-      {"cardLevel",    level   }
-  };
 }
 
 void changeProfile(Player& player, int64_t what, int64_t number, const std::string& text) {

@@ -13,11 +13,12 @@ std::string freePartOf(std::string currency) {
 
 void giveFirstThings(World& world, Player& player) {
   player.user["freeDiamond"] = 300;
-  player.user["freeRhythmPoint"] = 5000;
+  player.user["freeRhythmPoint"] = 50'000;
   player.user["freeQuarvCoin"] = 10;
   player.user["freeHeadphone"] = setting(world, rechargeLimit, 5);
   player.user["lastHeadphoneCharge"] = world.now();
   player.user["maxCardInvenCount"] = setting(world, firstCardRoom, 200);
+  player.user["themeChanger"] = 3;
   player.user["tutorialStep"] = -1;
 }
 

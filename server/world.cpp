@@ -43,7 +43,9 @@ const JsonFields& Settings::Fields() {
       {"commaManifest", &Settings::commaManifest},
       {"manifest",      &Settings::manifest     },
       {"clockAheadMs",  &Settings::clockAheadMs },
-      {"queueAhead",    &Settings::queueAhead   }
+      {"queueAhead",    &Settings::queueAhead   },
+      {"betterChance",  &Settings::betterChance },
+      {"betterPrice",   &Settings::betterPrice  }
   });
   return list;
 }

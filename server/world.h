@@ -51,7 +51,8 @@ struct Settings {
   bool commaManifest = false;      // the older form
   Json manifest = Json::Object{};  // members that replace the manifest's own
   int64_t clockAheadMs = 0;
-  int32_t queueAhead = 0;  // players who wait to sign in
+  int32_t queueAhead = 0;                     // players who wait to sign in
+  int32_t betterChance = 1, betterPrice = 1;  // events of the enhancement; 1: there is none
   static const JsonFields& Fields();
 };
 

@@ -289,10 +289,13 @@ TEST(StandinPlayers, cardsOfTheWorld) {
   EXPECT_EQ(caller.ask("CardInventory.lock", {7, true}), "1000 null");
   EXPECT_EQ(caller.ask("CardInventory.unequip", {7}), "1000 null");
   EXPECT_EQ(cards(), "12 21e 13l ");
-  EXPECT_EQ(caller.ask("CardInventory.sells", {"[7,8]"}), "-1 null");
-  EXPECT_EQ(caller.ask("CardInventory.sells", {"[7,7]"}), "1000 null");
+  for (auto refused : {"[7]", "[7,8]"})  // it is locked; and the other isn't the player's
+    EXPECT_EQ(caller.ask("CardInventory.sells", {refused}), "-7002 null");
+  EXPECT_EQ(caller.ask("CardInventory.lock", {7, false}), "1000 null");
+  EXPECT_EQ(caller.ask("CardInventory.sells", {"[7,7]"}), "-7002 null");
+  EXPECT_EQ(caller.ask("CardInventory.sells", {"[7]"}), "1000 null");
   EXPECT_EQ(cards(), "12 21e ");
-  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeRhythmPoint"), "5030");
+  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeRhythmPoint"), "50030");
 }
 
 TEST(StandinPlayers, purchasesAndMail) {

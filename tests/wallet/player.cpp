@@ -31,7 +31,7 @@ auto requestsOf(SignedInGame& game, std::string_view command) {
 TEST(Player, signsInAndOut) {
   SignedInGame game;
   EXPECT_EQ(game.wallet(),
-            "diamonds 0+300, rhythm points 0+5000, coins 0+10, headphones 0+5, changers 0 0, room 200 0");
+            "diamonds 0+300, rhythm points 0+50000, coins 0+10, headphones 0+5, changers 0 3, room 200 0");
   EXPECT_EQ(game.wallet(), game.serverWallet());
   EXPECT_EQ(requestsOf(game, "Account.changeLanguage"), 0);  // the account was made in this language
 

@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "data/records/account.h"
 #include "data/records/cards.h"
 #include "tools/demo/names.h"
@@ -9,18 +11,27 @@ namespace {
 
 struct Group {
   int members;
-  int16_t major;  // 0: none
+  int16_t major = 0;           // 0: none
+  int issues = 0, hidden = 0;  // how many of the first members are of these types
 };
 constexpr Group groups[] = {
     {5, 1},
     {4, 1},
     {7, 2},
     {3, 2},
-    {6, 0},
+    {6},
     {5, 3},
     {1, 3},
-    {1, 0},
+    {1},
+    // The others only have cards.
+    {9},
+    {13},
+    {.members = 5, .issues = 2},
+    {.members = 7, .hidden = 1},
+    {.members = 2, .hidden = 2},
 };
+constexpr int16_t usual = 1, issue = 2, hidden = 3;  // types of artists
+constexpr int noDeckGroup = 9999;                    // its card fits no deck
 
 void addMajorGroups(World& world) {
   for (int code = 1; code <= 3; code++) {
@@ -42,12 +53,13 @@ void addArtistTypes(World& world) {
     type.cardAppearType = appear;
     type.cardBookScoreType = score;
   };
-  add(1, true, ArtistViewType::EXPOSE, ArtistCardAppearType::APPEAR, ArtistCardBookScoreType::APPLY_ALL);
-  add(2, true, ArtistViewType::EXISTING_CONTENT_EXPOSE, ArtistCardAppearType::EXISTING_CONTENT_APPEAR,
+  add(usual, true, ArtistViewType::EXPOSE, ArtistCardAppearType::APPEAR, ArtistCardBookScoreType::APPLY_ALL);
+  add(issue, true, ArtistViewType::EXISTING_CONTENT_EXPOSE, ArtistCardAppearType::EXISTING_CONTENT_APPEAR,
       ArtistCardBookScoreType::EXISTING_CARD_APPLY);
+  add(hidden, false, ArtistViewType::UNEXPOSE, ArtistCardAppearType::NOT_APPEAR, ArtistCardBookScoreType::UNAPPLIED);
 }
 
-void addArtist(World& world, const GroupData& group, int slot) {
+void addArtist(World& world, const GroupData& group, int slot, int16_t type) {
   auto& artist = world.add<ArtistData>();
   int code = artist.code32;
   auto name = inventName(world, 2);
@@ -76,8 +88,8 @@ void addArtist(World& world, const GroupData& group, int slot) {
   artist.debut = world.text(fmt::format("{}-03-02", 2014 + group.code32));
   artist.debutAlbum = textOf(world, inventTitle(world));
   artist.isProfileImage = true;
-  artist.artistType = int16_t(1);
-  artist.issueThemeCode = "[]";
+  artist.artistType = type;
+  artist.issueThemeCode = type == issue ? "[802,803,804]" : "[]";
   artist.analyticsData = artist.artistName = name.english;
   artist.index = int16_t(slot);
 
@@ -90,7 +102,7 @@ void addArtist(World& world, const GroupData& group, int slot) {
   profile.index = 1;
 }
 
-void addGroup(World& world, int code, const Group& plan) {
+GroupData& addGroup(World& world, int code, const Group& plan) {
   auto name = inventName(world, plan.members == 1 ? 2 : 3);
   auto& group = world.add<GroupData>(code);
   if (plan.major) group.majorGroupCode = plan.major;
@@ -105,13 +117,57 @@ void addGroup(World& world, int code, const Group& plan) {
   group.bestCardbookImage =
       world.image(fmt::format("emblem/best_{}", code), {400, 240, colorOf(code), name.english, Figure::Emblem, code});
   group.index2 = int16_t(code);
-  for (int slot = 0; slot < plan.members; slot++) addArtist(world, group, slot);
+  for (int slot = 0; slot < plan.members; slot++)
+    addArtist(world, group, slot, slot < plan.issues ? issue : slot < plan.hidden ? hidden : usual);
+  return group;
 }
 
 void orderByName(World& world) {
   auto all = world.all<GroupData>();
   std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return a->analyticsData < b->analyticsData; });
   for (size_t i = 0; i < all.size(); i++) all[i]->index = int16_t(i + 1);
+}
+
+// --- What the game has of them before its first download
+
+void ship(World& world, const std::string& name, std::string content) {
+  world.file("shipped/" + name, {content, [content](const std::filesystem::path& path) {
+                                   std::ofstream(path, std::ios::binary) << content;
+                                 }});
+}
+
+void shipTables(World& world) {
+  using enum ShippedColumn::Kind;
+  const ShippedColumn groupColumns[] = {
+      {Skipped},
+      {Skipped},
+      {Number, "code"},
+      {Number, "localeName"}
+  };
+  const ShippedColumn artistColumns[] = {
+      {Skipped},
+      {Skipped},
+      {Number, "code"},
+      {Text, "emptyImageSmall"}
+  };
+  std::vector<ShippedRow> groupRows, artistRows;
+  for (auto& group : world.all<GroupData>())
+    groupRows.push_back({std::to_string(group->code32), std::to_string(group->localeName)});
+  for (auto& artist : world.all<ArtistData>())
+    artistRows.push_back({std::to_string(artist->code32), artist->emptyImageSmall});
+  ship(world, "Data/tutorial_group_builtin", shippedTable(groupColumns, groupRows));
+  ship(world, "Data/tutorial_artist_builtin", shippedTable(artistColumns, artistRows));
+}
+
+// The emblems around the wheel that turns while the game waits.
+void shipEmblems(World& world) {
+  std::string list = "name,code,index,image\ntext,number,number,text\n-,-,-,-\n";
+  for (int code : {1, 2, 3, 4, 5, 6, 7, 8}) {
+    auto name = fmt::format("emblem/{}", code);
+    world.file(fmt::format("shipped/zv/image/{}.i.bytes", name), world.files.at(name + ".png"));
+    list += fmt::format("emblem_{},{},{},{}{}.png?b=0\n", code, code, code, contentAddress, name);
+  }
+  ship(world, "zv/image/emblem/loading.csv", list);
 }
 
 }  // namespace
@@ -121,7 +177,10 @@ void addArtists(World& world) {
   addArtistTypes(world);
   int code = 0;
   for (auto& group : groups) addGroup(world, ++code, group);
+  addGroup(world, noDeckGroup, {.members = 1}).timeEndAt = world.at(-1);
   orderByName(world);
+  shipTables(world);
+  shipEmblems(world);
 }
 
 }  // namespace demo

@@ -1,5 +1,6 @@
 #include "data/records/cards.h"
 
+#include "tools/demo/media.h"
 #include "tools/demo/names.h"
 
 // Themes, the cards of every artist in each of them, and what cards are worth.
@@ -9,6 +10,8 @@ namespace {
 
 constexpr int firstTheme = 801, themesDrawn = 12;  // later themes show the pictures of these again
 constexpr int rehearsalTheme = 801, limitedTheme = 805, specialTheme = 807;
+constexpr int formerTheme = 812;  // its cards are of artists who aren't shown any more
+constexpr int noDeckGroup = 9999;
 constexpr int materialGroup = 99;  // as in KeyVaultData.json
 
 void addThemeTypes(World& world) {
@@ -26,16 +29,18 @@ void addThemeTypes(World& world) {
       {190, 90,  210, 255},
       {240, 180, 50,  255}
   };
-  for (int code = 1; code <= 3; code++) {
+  for (int code = 1; code <= 4; code++) {
     auto& type = world.add<ThemeTypeData>(code);
     for (int grade = 0; grade < 5; grade++)
       type.*grades[grade].second = world.images(fmt::format("frame/{}_{}", code, grades[grade].first),
                                                 {226, 318, colors[grade], "", Figure::Frame, code, true}, sizeEndings);
     type.backgroundImage = world.image(fmt::format("frame/{}_background", code), {226, 318, colorOf(30 + code)});
-    if (code == 2) {
-      type.animationCount = int16_t(std::size(frameEndings));
+    int pictures = code == 2 ? int(std::size(frameEndings)) : code == 4 ? 1 : 0;  // of a moving background
+    if (pictures) {
+      type.animationCount = int16_t(pictures);
       type.animationTime = 0.5;
-      type.backgroundAnimation = world.images("frame/2_moving", {226, 318, colorOf(33)}, frameEndings);
+      type.backgroundAnimation =
+          world.images(fmt::format("frame/{}_moving", code), {226, 318, colorOf(31 + code)}, frameEndings);
     }
     type.emblemPosition = R"({"x":-85,"y":130})";
     type.namePosition = R"({"x":0,"y":-115})";
@@ -47,7 +52,7 @@ void addLooks(World& world) {
   for (int code = 1; code <= 3; code++) {
     auto& prism = world.add<PrismData>(code);
     prism.prismLocale = fmt::format("Prism {}", code);
-    prism.serverDataUse = true;
+    prism.serverDataUse = code != 3;
     Picture picture{48, 48, colorOf(40 + code), "", Figure::Emblem, code, true};
     prism.prismImageSmall = world.image(fmt::format("prism/{}_small", code), picture);
     picture.width = picture.height = 96;
@@ -68,6 +73,19 @@ void addLooks(World& world) {
                                   {226, 318, colorOf(grade[0]), grade, Figure::Frame, 1, true});
 }
 
+const char* markOf(int theme) {
+  switch (theme) {
+    case limitedTheme:
+      return "[901,904]";
+    case 803:
+      return "[902]";
+    case 806:
+      return "[903]";
+    default:
+      return "[]";
+  }
+}
+
 void addThemes(World& world, int count) {
   for (int i = 0; i < count; i++) {
     int drawn = i % themesDrawn;
@@ -81,8 +99,8 @@ void addThemes(World& world, int count) {
     picture.width = 320, picture.height = 64;
     theme.nameImageZoom = world.image(fmt::format("theme/{}_zoom", theme.code32), picture);
     theme.analyticsData = name.english;
-    theme.themeTypeCode = int16_t(1 + drawn % 3);
-    theme.cardbookMarkCode = theme.code32 == limitedTheme ? "[901]" : theme.code32 == 803 ? "[902]" : "[]";
+    theme.themeTypeCode = int16_t(1 + drawn % 4);
+    theme.cardbookMarkCode = markOf(theme.code32);
     theme.rehearsalTheme = theme.code32 == rehearsalTheme;
     theme.limitedType = theme.code32 == limitedTheme;
     if (!theme.rehearsalTheme && !theme.limitedType) theme.themePercentage = int16_t(10);
@@ -91,7 +109,32 @@ void addThemes(World& world, int count) {
   }
 }
 
+// No theme has gaps but for those who aren't shown, and for issue artists where their list lacks it.
+bool hasCard(const ArtistData& artist, const ThemeData& theme) {
+  constexpr int16_t issue = 2, hidden = 3;
+  if (artist.group == noDeckGroup) return theme.code32 == firstTheme + 1;
+  if (theme.code32 == formerTheme) return artist.artistType == hidden;
+  return artist.artistType != issue || artist.issueThemeCode.find(std::to_string(theme.code32)) != std::string::npos;
+}
+
+// What the large portrait of a card has beside its picture.
+void addPortrait(World& world, CardData& card, int theme) {
+  auto film = [&] { return loop(world, fmt::format("card/{}.mp4", card.code32), 360, 506, card.artist, true); };
+  auto still = [&] {
+    return world.image(fmt::format("card/{}_preview", card.code32),
+                       {360, 506, colorOf(card.artist), "", Figure::Person, card.artist});
+  };
+  if (theme == 802 && card.artist <= 3) {  // all that there is; a film that nobody announces; an announcement alone
+    if (card.artist != 3) card.zoomUpCardVideo = film();
+    if (card.artist != 2) card.zoomUpCardVideoPreview = still();
+    card.zoomUpCardVideoSound = card.artist == 1;
+    card.zoomUpCardVideoUnlock = int16_t(CardGrade::A);
+    card.zoomUpCardVideoDes = world.text("A 등급부터 영상을 볼 수 있습니다.", "From grade A on, there is a film.");
+  }
+}
+
 void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
+  constexpr int16_t hidden = 3;
   auto& card = world.add<CardData>(theme.code32 * 1000 + artist.code32);
   int drawn = (theme.code32 - firstTheme) % themesDrawn;
   auto image = [&](const char* purpose, int width, int height, bool isCutOut = false) {
@@ -108,12 +151,15 @@ void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
   card.theme = theme.code32;
   card.group = artist.group;
   card.artist = artist.code32;
-  card.percentage = theme.rehearsalTheme ? 0 : 0.25;
+  card.percentage = theme.rehearsalTheme || artist.artistType == hidden || artist.group == noDeckGroup ? 0 : 0.25;
   card.isSelect = !theme.rehearsalTheme && !theme.limitedType;
   if (theme.limitedType) {
     card.timeStartAt = world.at(-10);
     card.timeEndAt = world.at(20);
   }
+  addPortrait(world, card, theme.code32);
+  if (theme.code32 == 810 && artist.code32 == 1) card.timeStartAt = world.at(5), card.timeEndAt = world.at(30);
+  if (theme.code32 == 810 && artist.code32 == 2) card.openingTime = world.at(1 + 2. / 24);
 }
 
 void addPrismCards(World& world) {  // of one theme, each artist once more
@@ -129,14 +175,15 @@ void addPrismCards(World& world) {  // of one theme, each artist once more
 }
 
 void addMaterialCards(World& world) {
-  for (int i = 1; i <= 5; i++) {
-    auto& card = world.add<CardData>(i);
-    Picture picture{113, 159, colorOf(50 + i), fmt::format("+{}%", i * 5), Figure::Emblem, i};
+  int i = 0;
+  for (int16_t percent : {int16_t(10), int16_t(20), int16_t(30), int16_t(60), int16_t(10'000)}) {
+    auto& card = world.add<CardData>(++i);
+    Picture picture{113, 159, colorOf(50 + i), fmt::format("+{}%", percent), Figure::Emblem, i};
     card.cardImageSmall = world.image(fmt::format("card/material_{}_small", i), picture);
     picture.width = 270, picture.height = 360;
     card.cardImageLarge = world.image(fmt::format("card/material_{}_large", i), picture);
     card.material = materialGroup;
-    card.intensifyPercentage = int16_t(i * 5);
+    card.intensifyPercentage = percent;
   }
 }
 
@@ -144,11 +191,11 @@ void addValues(World& world) {
   constexpr struct {
     int ability, book, price;
   } grades[] = {
-      {0, 1,  50  },
-      {1, 2,  100 },
-      {2, 4,  250 },
-      {3, 8,  600 },
-      {5, 16, 2000}
+      {0, 1, 50  },
+      {1, 2, 100 },
+      {2, 3, 250 },
+      {3, 4, 600 },
+      {5, 5, 2000}
   };
   for (int grade = 0; grade < 5; grade++) {
     auto& bonus = world.add<CardGradeBonusData>(grade);
@@ -159,11 +206,12 @@ void addValues(World& world) {
     bonus.cardBookValue = grades[grade].book;
     world.add<CardSellData>(grade).price = grades[grade].price;
 
-    for (int level = 1; level <= 5; level++) {
-      int16_t least = int16_t(grade == 4 ? 100 + (level - 1) * 20 : 10 + grade * 20 + (level - 1) * 4);
+    bool isR = grade == 4;
+    for (int level = 1; level <= (isR ? 99 : 5); level++) {
+      int least = isR ? 99 + level : 10 + grade * 20 + (level - 1) * 4;
       auto& balance = world.add<CardBalanceData>(grade * 5 + level - 1);
-      balance.minEnergy = balance.minScore = least;
-      balance.maxEnergy = balance.maxScore = int16_t(least + (grade == 4 ? 19 : 3));
+      balance.minEnergy = balance.minScore = int16_t(least);
+      balance.maxEnergy = balance.maxScore = int16_t(least + (isR ? 1 : 3));
       balance.point = int16_t(grade * 5 + level);
     }
   }
@@ -185,7 +233,7 @@ void addTickets(World& world) {
   constexpr const char* kinds[] = {"selectTicket", "groupTicket", "artistTicket"};
   int code = 0;
   for (auto kind : kinds)
-    for (int grade = 1; grade <= 4; grade++) {
+    for (int grade = 0; grade <= 4; grade++) {
       auto& ticket = world.add<SelectCardData>(++code);
       ticket.groupData = grade == 2 ? "[1,2]" : "[]";
       ticket.cardData = kind;
@@ -198,19 +246,19 @@ void addTickets(World& world) {
 }
 
 void addCardBook(World& world) {
-  int16_t icon = world.icon("Diamond");
+  int16_t diamond = world.icon("Diamond"), rhythmPoint = world.icon("Rhythm point");
   for (int16_t type = 0; type < 2; type++)
-    for (int16_t level = 1; level <= 10; level++) {
+    for (int16_t level : {2, 1, 3, 5, 4, 6, 7, 10, 9, 8}) {  // nobody sorts the table by hand
       auto& step = world.add<CollectionAchievementData>();
       step.collectionPointType = type;
       step.orderIndex = step.level = level;
       step.pointValue = level * level * 20;
       step.missionLocale = world.text(fmt::format("카드북 {}점 달성", step.pointValue),
                                       fmt::format("Reach {} card book points", step.pointValue));
-      step.rewardItem = cash::FREE_DIAMOND;
-      step.rewardQuantity = 5 * level;
+      step.rewardItem = type ? cash::FREE_RHYTHM_POINT : cash::FREE_DIAMOND;
+      step.rewardQuantity = (type ? 500 : 5) * level;
       step.scoreQuantity = level;
-      step.rewardIcon = icon;
+      step.rewardIcon = type ? rhythmPoint : diamond;
     }
   for (int16_t grade = 0; grade < 5; grade++) {
     auto& points = world.add<CollectionPointData>();
@@ -227,7 +275,8 @@ void addCards(World& world) {
   addLooks(world);
   addThemes(world, themesDrawn * world.options.scale);
   for (auto& theme : world.all<ThemeData>())
-    for (auto& artist : world.all<ArtistData>()) addCard(world, *artist, *theme);
+    for (auto& artist : world.all<ArtistData>())
+      if (hasCard(*artist, *theme)) addCard(world, *artist, *theme);
   addPrismCards(world);
   addMaterialCards(world);
   addValues(world);

@@ -212,7 +212,7 @@ void addCommonValues(World& world) {
 void addConfiguration(World& world) {
   for (auto& setting : settings) addSetting(world, setting.code, setting.value);
   for (int grade = 0; grade < 6; grade++)  // none, C, B, A, S, R
-    for (int level = 0; level < 4; level++) addSetting(world, 15901 + grade * 4 + level, grade * 2 + level);
+    for (int level = 0; level < 4; level++) addSetting(world, 15901 + grade * 4 + level, grade * 50 + level * 10);
   addSetting(world, 31002, int32_t(world.icon("Diamond")));
   addSetting(world, 60006, "2024-01-01 00:00:00");  // from when on world records count
   addCommonValues(world);

@@ -90,8 +90,8 @@ void addPictures(World& world, MusicData& music, int drawn, const std::string& t
 }
 
 void addSong(World& world, int code) {
-  auto groups = world.all<GroupData>();
-  auto& group = *groups[size_t(code - 1) % groups.size()];
+  constexpr size_t singingGroups = 8;  // the others only have cards
+  auto& group = *world.all<GroupData>()[size_t(code - 1) % singingGroups];
   int drawn = (code - 1) % covers + 1;
   auto title = code <= covers ? titles[code - 1] : inventTitle(world);
   auto& music = world.add<MusicData>(code);
