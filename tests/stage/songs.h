@@ -1,4 +1,5 @@
 #pragma once
+#include "cards/inventory_control.h"
 #include "data/storage.h"
 #include "stage/game_records.h"
 #include "stage/missions.h"
@@ -20,7 +21,9 @@ struct Songs : SignedIn {
     std::vector<Shared<GroupData>> shown;  // songs of groups that aren't on display aren't listed
     for (auto& group : groups) shown.push_back(std::make_shared<GroupData>(group));
     Storage<int32_t, GroupData>::Open(shown, [](auto& group) { return group.code32; });
+    OpenSingers(groups);
     GroupControl::Open();
+    InventoryControl::Open();
     MusicControl::Open();
     GameControl::PlayMode = {};
     GameControl::LeagueMode = {};
@@ -29,7 +32,12 @@ struct Songs : SignedIn {
   }
   ~Songs() {
     MusicControl::Close();
+    InventoryControl::Close();
     GroupControl::Close();
+    ArtistControl::Close();
+    ArtistTypeControl::Close();
+    Storage<int32_t, ArtistData>::Close();
+    Storage<int16_t, ArtistTypeData>::Close();
     Storage<int32_t, GroupData>::Close();
     Storage<int16_t, MusicData>::Close();
   }
@@ -45,6 +53,21 @@ struct Songs : SignedIn {
     return record;
   }
   static GameControl::Music song(int16_t code) { return MusicControl::GetData(code); }
+
+ private:
+  static void OpenSingers(const std::vector<GroupData>& groups) {  // one for each group: without any it isn't shown
+    auto usual = std::make_shared<ArtistTypeData>();
+    usual->code = 1;
+    std::vector<Shared<ArtistData>> singers;
+    for (auto& group : groups) {
+      auto& singer = singers.emplace_back(std::make_shared<ArtistData>());
+      singer->code32 = singer->group = group.code32;
+    }
+    Storage<int16_t, ArtistTypeData>::Open({usual}, [](auto& type) { return type.code; });
+    Storage<int32_t, ArtistData>::Open(singers, [](auto& singer) { return singer.code32; });
+    ArtistTypeControl::Open();
+    ArtistControl::Open();
+  }
 };
 
 inline MusicData aSong(int16_t code, bool isLocked = false) {

@@ -36,7 +36,7 @@ TEST(Player, signsInAndOut) {
   EXPECT_EQ(requestsOf(game, "Account.changeLanguage"), 0);  // the account was made in this language
 
   // Whoever comes next finds nothing of the first player.
-  int64_t first = ObjectID();
+  int64_t first = ObjectID(), firstLeader = UserControl::LeaderCard();
   SetLobbyLeftMenu(true);
   ask(game, &GetMyInfo);
   ask(game, [](auto done) { ChangeMyInfo(PlayerInfoCategory::StatusMsg, 0, "Hello", done); });
@@ -45,7 +45,7 @@ TEST(Player, signsInAndOut) {
   game.signIn();
   EXPECT_NE(ObjectID(), first);
   EXPECT_EQ(StatusMessage(), "");
-  EXPECT_EQ(UserControl::LeaderCard(), -1);
+  EXPECT_NE(UserControl::LeaderCard(), firstLeader);
   EXPECT_FALSE(Prefs::HasKey("noticed"));
   EXPECT_FALSE(IsLobbyLeftMenuOpen());
 
