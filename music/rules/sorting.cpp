@@ -64,7 +64,8 @@ void SortSongs(MusicControl::Songs& songs, MusicSortType order, bool isFavoriteF
   if (IsByRelease(order)) {  // dates are further apart than any number of places
     bool hasIndex = order == MusicSortType::RELEASE_DATE;
     SortBy(songs, [&](const Song& song) {
-      return std::tuple(!isAhead(song), -song.ReleaseDate(), hasIndex ? song.Index() : 0);
+      int64_t latestFirst = ~song.ReleaseDate();  // unlike -, it fits every number
+      return std::tuple(!isAhead(song), latestFirst, hasIndex ? song.Index() : 0);
     });
   } else {
     SortBy(songs, [&](const Song& song) { return KeyOf(song, order, isAhead(song) ? 10'000 : 0); });

@@ -1,5 +1,4 @@
-#include <random>
-
+#include "tests/support/random_json.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/rewards/provide_control.h"
 #include "wallet/user_wallet.h"
@@ -8,53 +7,14 @@
 
 namespace {
 
-class Random {
- public:
-  int below(int end) { return int(random_() % unsigned(end)); }
-
-  Json value(int depth = 0) {
-    constexpr int64_t numbers[] = {0, -1, 1, 15, 803031, INT16_MAX, INT32_MIN, INT32_MAX, INT64_MIN, INT64_MAX};
-    constexpr const char* texts[] = {"", "7", "R", "[1,", "{\"code\":1}"};
-    switch (below(depth > 2 ? 5 : 7)) {
-      case 0:
-        return nullptr;
-      case 1:
-        return below(2) == 1;
-      case 2:
-        return 0.5;
-      case 3:
-        return texts[below(std::size(texts))];
-      case 4:
-        return numbers[below(std::size(numbers))];
-      case 5:
-        return list(depth + 1);
-      default:
-        return object(depth + 1);
-    }
-  }
-  Json list(int depth = 0) {
-    Json::Array elements(size_t(below(4)));
-    for (auto& each : elements) each = below(4) ? object(depth + 1) : value(depth + 1);
-    return elements;
-  }
-  Json object(int depth = 0) {
-    constexpr const char* names[] = {"objectID", "cardID", "grade", "level", "profileCode",    "bgCode",
-                                     "code",     "count",  "owner", "type",  "paymentCategory"};
-    Json::Object members;
-    for (auto name : names)
-      if (below(2)) members.emplace_back(name, below(3) ? Json(below(2000)) : value(depth + 1));
-    return members;
-  }
-
- private:
-  std::mt19937 random_{1};
-};
+const std::vector<std::string> names = {"objectID", "cardID", "grade", "level", "profileCode",    "bgCode",
+                                        "code",     "count",  "owner", "type",  "paymentCategory"};
 
 }  // namespace
 
 TEST(RandomInput, playerRecords) {
   SignedInGame game;
-  Random random;
+  RandomJson random(names);
   // The number of the player, the first member, stays: the server would know nobody by another.
   const Json good = Json::parse(toText(*UserControl::Me()));
   Json sent;
@@ -80,7 +40,7 @@ TEST(RandomInput, playerRecords) {
 
 TEST(RandomInput, rewardLists) {
   SignedInGame game;
-  Random random;
+  RandomJson random(names);
   for (int i = 0; i < 300; ++i) {
     Json::Array list;
     for (int count = random.below(4); count >= 0; --count)
