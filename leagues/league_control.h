@@ -9,10 +9,13 @@ class LeagueControl {
     explicit WeeklyRanking(const LeagueWeeklyInfo::Ranking&);
   };
 
-  static LeagueWeeklyClass LeagueClass();                    // the player's
-  static std::string TipImageUrl();                          // a picture that explains it; empty: there is none
-  static Shared<WeeklyRanking> MyRanking();                  // null: the player has no place
-  static void GetRank(std::function<void(int32_t result)>);  // asks for the ranking anew
+  static LeagueWeeklyClass LeagueClass();  // the player's
+  static std::string ClassName();
+  static const std::vector<Shared<WeeklyRanking>>& RankingList();  // the best first
+  static int16_t Promote(), Degrade();                             // so many places rise and fall at the week's end
+  static std::string TipImageUrl();                                // a picture that explains it; empty: there is none
+  static Shared<WeeklyRanking> MyRanking();                        // null: the player has no place
+  static void GetRank(std::function<void(int32_t result)>);        // asks for the ranking anew
 };
 
 // What the league's classes give.

@@ -1,4 +1,5 @@
 #include "leagues/arena_control.h"
+#include "leagues/league_class_view.h"
 #include "leagues/league_control.h"
 #include "leagues/vimbrel_league_control.h"
 #include "net/commands/league.h"
@@ -9,10 +10,24 @@
 
 LeagueControl::WeeklyRanking::WeeklyRanking(const LeagueWeeklyInfo::Ranking& row) : Ranking(row) {}
 LeagueWeeklyClass LeagueControl::LeagueClass() { return {}; }
+std::string LeagueControl::ClassName() { return ""; }
+const std::vector<Shared<LeagueControl::WeeklyRanking>>& LeagueControl::RankingList() {
+  static const std::vector<Shared<WeeklyRanking>> none;
+  return none;
+}
+int16_t LeagueControl::Promote() { return 0; }
+int16_t LeagueControl::Degrade() { return 0; }
 std::string LeagueControl::TipImageUrl() { return ""; }
 Shared<LeagueControl::WeeklyRanking> LeagueControl::MyRanking() { return nullptr; }
 Shared<LeagueWeeklyRewardControl::Data> LeagueWeeklyRewardControl::FindClass(LeagueWeeklyClass) { return nullptr; }
 ArenaControl::ArenaWeeklyRanking::ArenaWeeklyRanking(const ArenaWeeklyInfo::Ranking& row, int32_t) : Ranking(row) {}
+
+COMPONENT(LeagueClassView)
+void LeagueClassView::SetIndex(int32_t index) {
+  if (!trophy || !trophySprites) return;
+  trophy->object()->setActive(index >= 0);
+  trophy->sprite = trophySprites->GetSprite(std::clamp(index, 0, trophySprites->SpriteLast()));
+}
 
 Shared<VimbrelLeagueControl::MusicData> VimbrelLeagueControl::LeagueMusics() { return nullptr; }
 Shared<VimbrelLeagueControl::RankData> VimbrelLeagueControl::Rank() { return nullptr; }

@@ -10,6 +10,7 @@ class VimbrelLeagueControl {
     Shared<VimbrelLeagueMusic> model;
     std::vector<Shared<MusicControl::Data>> MusicDataArray;  // by day
 
+    bool IsLeagueExpired() const { return false; }   // the week is over
     int32_t Today() const { return model->curday; }  // 1 to 7
     Shared<MusicControl::Data> TodayMusicData() const { return MusicDataArray.at(size_t(Today() - 1)); }
   };
