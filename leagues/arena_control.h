@@ -10,4 +10,6 @@ class ArenaControl {
   struct ArenaWeeklyRanking : Ranking {                                  // a player's row
     ArenaWeeklyRanking(const ArenaWeeklyInfo::Ranking&, int32_t index);  // -1: out of no list
   };
+
+  static Shared<ArenaWeeklyRanking> MyRanking();  // null: the player has no place
 };

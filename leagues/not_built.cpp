@@ -21,6 +21,7 @@ std::string LeagueControl::TipImageUrl() { return ""; }
 Shared<LeagueControl::WeeklyRanking> LeagueControl::MyRanking() { return nullptr; }
 Shared<LeagueWeeklyRewardControl::Data> LeagueWeeklyRewardControl::FindClass(LeagueWeeklyClass) { return nullptr; }
 ArenaControl::ArenaWeeklyRanking::ArenaWeeklyRanking(const ArenaWeeklyInfo::Ranking& row, int32_t) : Ranking(row) {}
+Shared<ArenaControl::ArenaWeeklyRanking> ArenaControl::MyRanking() { return nullptr; }
 
 COMPONENT(LeagueClassView)
 void LeagueClassView::SetIndex(int32_t index) {

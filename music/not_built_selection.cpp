@@ -72,6 +72,7 @@ namespace {
 
 class SongListScene : public Scene {
   void OnOpen() override {
+    LoadingIndicator::Complete();  // of the result
     Fade::Close();
     GameControl::PlayMode = {};
     GameControl::UnlockMission::Update();

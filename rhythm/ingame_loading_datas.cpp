@@ -7,6 +7,12 @@ namespace {
 
 constexpr size_t cardMost = 64;  // room for a group's cards
 
+// The loading paints the player's cards over it. The next play begins with the atlas as it came.
+void ForgetPainted(const UIAtlas& atlas) {
+  if (auto& picture = atlas.MainTexture()) Resources::forget(*picture);
+  Resources::forget(atlas);
+}
+
 void Destroy(Ref<Object>& object) {
   if (object) object->destroy();
   object = {};
@@ -31,6 +37,7 @@ void IngameLoadingDatas::Clear() {
   for (auto* sprites :
        {&LoadedCardAtlasSprites, &LoadedTierAtlasSprites, &LoadedSignatureAtlasSprites, &LoadedPrismAtlasSprites})
     sprites->clear();
+  if (auto& cards = LoadedIngameAtlases[3]) ForgetPainted(*cards);
   LoadedIngameAtlases = {};
   Destroy(LoadedIngameResources);
   for (auto& sound : LoadedIngameSfxs)

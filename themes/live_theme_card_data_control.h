@@ -13,6 +13,9 @@ class LiveThemeCardDataControl {
     int16_t LiveThemeID() const { return model->liveThemeID; }
     int32_t ArtistID() const { return model->artistID; }
     std::string LiveThemeName() const;
+    bool IsLiveThemeSign() const { return !model->liveThemeSignSmall.empty(); }
+    Shared<DownloadPath> LiveThemeImageSmall() const, LiveThemeSignSmallImage() const;
+    Shared<DownloadPath> ArtistBgImage() const;  // behind a play
   };
 
   // Null: there is no such card.

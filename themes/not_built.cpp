@@ -1,4 +1,5 @@
 #include "app/texts/locale.h"
+#include "content/paths.h"
 #include "net/commands/live_theme.h"
 #include "net/response_code.h"
 #include "themes/live_theme_control.h"
@@ -24,6 +25,19 @@ Shared<LiveThemeCardDataControl::Data> LiveThemeCardDataControl::FindAsSoundID(i
 }
 Shared<LiveThemeCardDataControl::Data> LiveThemeCardDataControl::FindAsVideoID(int16_t video) {
   return FirstCard([video](auto& row) { return row.liveThemeGifID == video; });
+}
+static Shared<DownloadPath> PictureOf(const LiveThemeCardData& card, const std::string& url, const char* suffix) {
+  return AssetPathControl::ToImageReversePath(url, AssetPathControl::PATH_FOLDER_IMAGE_LIVETHEME_CARD,
+                                              std::to_string(card.code), suffix);
+}
+Shared<DownloadPath> LiveThemeCardDataControl::Data::LiveThemeImageSmall() const {
+  return PictureOf(*model, model->liveThemeImageSmall, "_s");
+}
+Shared<DownloadPath> LiveThemeCardDataControl::Data::LiveThemeSignSmallImage() const {
+  return PictureOf(*model, model->liveThemeSignSmall, "_sign_s");
+}
+Shared<DownloadPath> LiveThemeCardDataControl::Data::ArtistBgImage() const {
+  return PictureOf(*model, model->artistBgImage, "_bg");
 }
 std::string LiveThemeCardDataControl::Data::LiveThemeName() const {
   if (!Storage<int16_t, LiveThemeData>::IsOpened()) return "";

@@ -32,11 +32,6 @@ const SceneControl::Factory<IngameScene> scene{SCENE_TYPE::Ingame};
 const Color black(0, 0, 0);
 constexpr double usualFade = 0.4;
 
-DIFFICULT_MODE ModeOf(Difficult difficult) {
-  if (difficult == Difficult::HARD) return DIFFICULT_MODE::Hard;
-  return difficult == Difficult::NORMAL ? DIFFICULT_MODE::Normal : DIFFICULT_MODE::Easy;
-}
-
 void AllowMultiTouch(bool isAllowed) {
   Input::multiTouch = isAllowed;
   if (auto startup = Startup::Instance(); startup && startup->MainUICamera)

@@ -1,0 +1,186 @@
+#include "stage/loading/play_loading.h"
+
+#include "app/texts/locale.h"
+#include "cards/inventory_control.h"
+#include "content/local_paths.h"
+#include "device/audio/mini_audio.h"
+#include "foundation/background.h"
+#include "foundation/log.h"
+#include "foundation/math.h"
+#include "foundation/uri.h"
+#include "net/client.h"
+#include "rhythm/ingame_auto_sync.h"
+#include "rhythm/ingame_tutorial.h"
+#include "stage/loading/atlas_holder.h"
+
+using namespace GameControl;
+
+namespace {
+
+constexpr double plannedSeconds = 4, leastSecondsAtEnd = 0.2;
+
+// What came with the game lies elsewhere when the game runs from an expansion file.
+std::string ShippedFile(const char* folder, const char* folderOfExpansion, const std::string& name) {
+  auto isExpansion = AssetControl::IsAndroidOBBPath();
+  auto root = LocalPath(isExpansion ? LocalPath::Persistent : LocalPath::Shipped);
+  return MakeFileUrl::Rebuild(fmt::format("{}/{}/{}", root.Text(), isExpansion ? folderOfExpansion : folder, name),
+                              true);
+}
+
+// The song or the chart of this play. Both have the same name when they came with the game.
+std::string FileOf(const Shared<DownloadPath>& downloaded, const char* ending) {
+  if (PlayMode == PLAYMODE_TYPE::AutoSync) return ShippedFile("sync", "ehdhxnm", fmt::format("sync{}", ending));
+  if (PlayMode == PLAYMODE_TYPE::Tutorial) return ShippedFile("tutorial", "oiuio", fmt::format("tutorial{}", ending));
+  return DownloadPath::GetFileInstalledUri(downloaded, true);
+}
+
+// An object that outlives this scene: the play takes it over.
+template <class T>
+Ref<T> LoadHolder(const char* scene) {
+  Scenes::loadNow(scene, true);
+  auto root = Object::findRoot(scene);
+  return root ? root->get<T>() : nullptr;
+}
+
+template <class Holder>
+void TakeOverlay(const char* scene, Ref<Object>& holder, Ref<Object>& overlay) {
+  auto loaded = LoadHolder<Holder>(scene);
+  if (!loaded) return;
+  holder = loaded->object();
+  holder->setLocalScale({0, 0, 0});  // until the play begins
+  overlay = loaded->Obj->object();
+  loaded->Obj->SetLanguage(LocaleControl::LanguageCode() == Language::koKR);
+}
+
+}  // namespace
+
+TaskWait NextFrameOfLoading() {
+  return until([] { return !Client::isPaused(); });
+}
+
+bool PlayLoading::IsTutorial() const { return PlayMode == PLAYMODE_TYPE::Tutorial; }
+
+std::vector<PlayLoading::Step> PlayLoading::Steps() const {
+  std::vector<Step> steps{
+      {0.025, &PlayLoading::RequestPictures },
+      {0.2,   &PlayLoading::LoadAtlases     },
+      {0.35,  &PlayLoading::PaintPictures   },
+      {0.375, &PlayLoading::ListCards       },
+      {0.6,   &PlayLoading::LoadSoundEffects},
+      {0.7,   &PlayLoading::LoadSong        },
+      {0.75,  &PlayLoading::OpenChart       },
+      {0.775, &PlayLoading::MakeNotes       },
+      {0,     &PlayLoading::MarkSpecialNotes}, // in the same frame: the gauge stays where it is
+      {0.79,  &PlayLoading::LinkLongNotes   },
+      {0.8,   &PlayLoading::MakeTables      },
+  };
+  if (PlayMode == PLAYMODE_TYPE::AutoSync || IsTutorial()) steps.push_back({0.9, &PlayLoading::LoadOverlay});
+  steps.push_back({0.95, &PlayLoading::AwaitEnd});
+  return steps;
+}
+
+Task PlayLoading::Run() {
+  co_await NextFrameOfLoading();
+  if (PlayCount() < 99'999'999) PlayCount.Set(PlayCount() + 1);
+  startedAt_ = Time::now();
+  music_ = IsTutorial() ? SelectedTutorialMusic() : SelectedMusic();
+  FindDeck();
+
+  auto steps = Steps();
+  double target = steps.front().progressEnd;
+  for (auto& step : steps) {
+    bool isLast = &step == &steps.back();
+    target = MathHelper::CalculateATS(startedAt_, plannedSeconds, step.progressEnd, isLast ? step.progressEnd : target);
+    progress_.Setup(target);
+    co_await (this->*step.load)();
+    if (Client::isPaused()) co_await NextFrameOfLoading();
+  }
+  progress_.Setup(1);
+  co_await NextFrameOfLoading();
+}
+
+void PlayLoading::FindDeck() {
+  if (!music_) return;
+  bool isRehearsal = RehearsalModeState();
+  if (isRehearsal) use_ = DeckUse::Rehearsal;
+  if (PlayMode == PLAYMODE_TYPE::AutoSync) use_ = DeckUse::Calibration;
+  bool isLent = isRehearsal && SelectedRehearsalDeck() == RehearsalDeck::SPECIAL;
+  deck_ = isLent ? InventoryControl::CreateRehearsalCard(music_->GroupCode())
+                 : InventoryControl::FindToGroupItem(music_->GroupCode());
+  if (deck_) members_ = ShownMembers(*deck_->Group);
+}
+
+Task PlayLoading::LoadAtlases() {
+  if (auto holder = LoadHolder<IngameLoadingAsyncResources>("IngameLoadingAsyncResources")) {
+    datas_.LoadedIngameResources = holder->object();
+    for (size_t i = 0; i < datas_.LoadedIngameAtlases.size() && i < holder->IngameAtlas.size(); ++i)
+      datas_.LoadedIngameAtlases[i] = holder->IngameAtlas[i];
+  }
+  co_await NextFrameOfLoading();
+}
+
+Task PlayLoading::LoadSoundEffects() {
+  constexpr auto count = int32_t(IngameView::INGAME_SFX::GAMESTART);  // the later ones are the play's own
+  for (int32_t i = 0; i < count; ++i) {
+    auto sound = IngameView::OpenSfx(IngameView::INGAME_SFX(i));
+    if (sound) sound->Play(0, 0.5f, 0, false);  // its first play would come late
+    datas_.LoadedIngameSfxs.push_back(sound);
+    progress_.UpdateSub((i + 1.0) / count);
+    co_await NextFrameOfLoading();
+  }
+}
+
+// A whole song takes long to open. Should the player leave meanwhile, nobody takes it, and it closes by itself.
+Task PlayLoading::LoadSong() {
+  struct Opened {
+    bool isDone = false;
+    Shared<MiniAudioCS> audio;
+  };
+  auto opened = std::make_shared<Opened>();
+  auto file = FileOf(music_ ? music_->SoundDownloadPath() : nullptr, ".a.bytes");
+  Background::Run([file, opened = std::weak_ptr(opened)] {
+    auto audio = MiniAudioCS::OpenOneshot(file, false);
+    App::runOnMain([audio = std::move(audio), opened] {
+      if (auto mine = opened.lock()) *mine = {true, audio};
+    });
+  });
+  constexpr double usualSeconds = 3;
+  double since = Time::now();
+  while (!opened->isDone) {
+    progress_.UpdateSub((Time::now() - since) / usualSeconds);
+    co_await NextFrameOfLoading();
+  }
+  datas_.LoadedAudio = opened->audio;
+  if (!datas_.LoadedAudio) DebugX::LogError("the play is silent: {0} doesn't open", file);
+}
+
+Task PlayLoading::OpenChart() {
+  constexpr float usualRotation = 4;
+  float rotation = music_ ? music_->CardRotation() : 0;
+  IngameView::CardRotation = rotation > 0 ? rotation : usualRotation;
+  auto file = FileOf(music_ ? music_->SeqDownloadPath(SelectedDifficult()) : nullptr, ".seq");
+  datas_.LoadedContext = std::make_shared<SeqContext>();
+  datas_.LoadedContext->OpenFromUri(file);
+  co_await NextFrameOfLoading();
+  datas_.OpenSequencer();
+  co_await NextFrameOfLoading();
+}
+
+Task PlayLoading::LoadOverlay() {
+  if (IsTutorial())
+    TakeOverlay<IngameLoadingAsyncTutorialObj>("IngameLoadingAsyncTutorialObj", datas_.LoadedIngameTutorialObj,
+                                               datas_.LoadedIngameTutorial);
+  else
+    TakeOverlay<IngameLoadingAsyncAutoSyncObj>("IngameLoadingAsyncAutoSyncObj", datas_.LoadedIngameAutoSyncObj,
+                                               datas_.LoadedIngameAutoSync);
+  progress_.UpdateSub(1);
+  co_await NextFrameOfLoading();
+}
+
+Task PlayLoading::AwaitEnd() {
+  double since = Time::now(), remaining = std::max(leastSecondsAtEnd, plannedSeconds - (since - startedAt_));
+  for (double passed = 0; passed < remaining; passed = Time::now() - since) {
+    progress_.UpdateSub(passed / remaining);
+    co_await NextFrameOfLoading();
+  }
+}
