@@ -55,6 +55,7 @@ bool CardBookControl::IsGoBadge(int16_t) { return false; }
 CardRefreshControl::CardRefreshControl(int32_t) {}
 void CardRefreshControl::Reset() { firstClearReward_ = {}; }
 void CardRefreshControl::SetFirstClearReward(const FirstClearReward& reward, int64_t) { firstClearReward_ = reward; }
+Task CardRefreshControl::ProcessCardRefresh(ProvideParam) { co_return; }
 bool CardRefreshControl::HasFirstClearReward() const { return firstClearReward_.has_value(); }
 
 void SelectGroupAssist::Open_Message(int64_t, bool, int32_t, PaymentCategory, CompleteCallback done) { done(false); }

@@ -29,6 +29,7 @@ void ServerNoticeControl::SetData(const std::vector<SimpleNotice>&) {}
 void ServerNoticeControl::SetServerNoticeVersion(int32_t version) { noticeVersion = version; }
 int32_t ServerNoticeControl::ServerNoticeVersion() { return noticeVersion; }
 
+int32_t Setting::ArtistLettering() { return engine::preferences().getInt("ARTIST_LETTERING"); }
 int32_t Setting::NoteSync() { return engine::preferences().getInt(noteSync); }
 void Setting::SetNoteSync(int32_t index) { engine::preferences().setInt(noteSync, index); }
 float Setting::Calibration() { return engine::preferences().getFloat(calibration); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "content/types.h"
 #include "data/records/store.h"
 
 // Voices and autographs of single artists, to be bought and used one at a time.
@@ -8,6 +9,9 @@ class ArtistPackDataControl {
 
   struct Data {
     Shared<ArtistPackData> model;
+
+    bool purchased = false;
+    std::array<Shared<DownloadPath>, 3> ArtistSignaturePathList;  // on the buttons Ready, Start and Select song
 
     int16_t Code() const { return model->code; }
     bool VoiceUse() const { return model->voiceUse; }

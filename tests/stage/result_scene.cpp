@@ -1,0 +1,324 @@
+#include "stage/screens/result_scene.h"
+
+#include "app/overlays/loading_indicator.h"
+#include "app/popups/popup.h"
+#include "data/records/advertising.h"
+#include "device/ads/ad_control.h"
+#include "device/tracking/tracking_control.h"
+#include "net/time_control.h"
+#include "net/version.h"
+#include "stage/game_stage.h"
+#include "stage/missions.h"
+#include "tests/support/signed_in_game.h"
+#include "tools/tours/result_of_play.h"
+#include "wallet/user_wallet.h"
+
+// The result screen against the stand-in server, by taps. The screens that it leads to are empty.
+
+using namespace GameControl;
+
+namespace {
+
+using STATE = ResultScene::STATE;
+
+class EmptyScene : public Scene {};
+
+struct ResultScreen : SignedInGame {
+  SceneControl::Stage<EmptyScene> loading{SCENE_TYPE::IngameLoading}, songs{SCENE_TYPE::SelectMusic},
+      league{SCENE_TYPE::SelectMusicStar};
+
+  ResultScreen() {
+    reset();
+    VersionControl::SetIsDateOfBirth(true);  // else it is asked for before advertisements
+  }
+  ~ResultScreen() { reset(); }
+  static void reset() {
+    PlayMode = {};
+    LeagueMode = {};
+    SelectedRehearsal.Set(Rehearsal::STANDARD);
+    SetADFreeGamePlay(false);
+    ChallengeMission::Clear();
+    TrackingControl::Observer = {};
+    ADControl::SetData({});
+  }
+
+  // Plays a song to its end.
+  void open(const std::function<void(Results&)>& change = {}) {
+    SetSelectedMusicCode(1);
+    SetSelectedDifficult(Difficult::HARD);
+    std::optional<int32_t> started;
+    GameControl::StageStart([&](int32_t result) { started = result; });
+    ASSERT_TRUE(runUntil([&] { return started.has_value(); }));
+    ASSERT_EQ(started, 1000);
+    auto results = ResultOfPlay(MusicControl::GetData(1)->GroupCode());
+    if (change) change(*results);
+    openScene(SCENE_TYPE::Result);
+  }
+  static void setChallenge(int32_t score, int32_t tries) {
+    UnlockAllSongs();
+    ChallengeMission::MusicCode = 1;
+    ChallengeMission::MusicDifficult = int16_t(Difficult::HARD);
+    ChallengeMission::TargetScore = score;
+    ChallengeMission::TryCount = tries;
+  }
+
+  static int state() {
+    auto scene = std::dynamic_pointer_cast<ResultScene>(SceneControl::SceneInstance());
+    return scene ? scene->State() : -2;
+  }
+  bool reach(STATE wanted) {
+    return runUntil([&] { return state() >= int(wanted); }, 30);
+  }
+  void skip() {
+    ASSERT_TRUE(reach(STATE::StarAnim));
+    ASSERT_TRUE(runUntil([] { return !LoadingIndicator::IsActive(); }));
+    tap("btnSkip");
+  }
+  // Waits for the buttons and closes what opens on the way. Gives the names of the popups.
+  std::string tell() {
+    std::string popups;
+    EXPECT_TRUE(runUntil([&] { return closePopup(popups), state() == int(STATE::Complete); }, 60));
+    return popups;
+  }
+  std::string skipAndTell() {
+    skip();
+    return tell();
+  }
+  void closePopup(std::string& names) {
+    auto popup = Popup::Focused();
+    if (!popup) return;
+    run(0.3);
+    runUntil([&] { return popup->btnOk.Interactable(); });
+    names += popup->object()->name.substr(std::string_view("Popup_").size()) + " ";
+    tap(popup->btnOk.gameObject);
+    run(0.2);
+  }
+  SCENE_TYPE leaveBy(const char* button) {
+    tap(button);
+    return nextScene();
+  }
+  SCENE_TYPE nextScene() {
+    runUntil([] { return SceneControl::SceneId() != SCENE_TYPE::Result && IsSettled(); }, 20);
+    return SceneControl::SceneId();
+  }
+  bool shows(const char* path) { return !dump(path).empty(); }
+  void offerVideo() {
+    ADControl::SetData({
+        {.code = ADType::GamePlay, .isEnable = true}
+    });
+    auto videos = RewardedAdsScript::Instance();
+    videos->StartPreload();
+    run(1);
+    videos->LoadAD(ADType::GamePlay);
+    run(0.3);
+  }
+  void setHeadphones(int32_t count) {
+    player([&](auto& each, auto& world) {
+      each.user["headphone"] = 0;
+      each.user["freeHeadphone"] = count;
+      each.user["lastHeadphoneCharge"] = world.now();
+    });
+    UserControl::SetPaidHeadphone(0);
+    UserControl::SetFreeHeadphone(count);
+    UserControl::SetLastHeadphoneChargeMs(TimeControl::CurrentTimeMs());
+  }
+};
+
+}  // namespace
+
+TEST(ResultScene, whatEachKindOfPlayTells) {
+  struct Case {
+    const char* name;
+    std::function<void(Results&)> make;
+    const char* popups;
+    const char* stamp;
+  } cases[] = {
+      {"a usual play",              [](auto&) {},                                                                       "Reward ", "cleared"},
+      {"a record of the month",     [](auto& r) { r.IsNewRecord = r.IsMonthlyAchievement = true; },
+       "New_Record Notice_1Btn Reward ",                                                                                           "cleared"},
+      {"a challenge, just reached", [](auto& r) { ResultScreen::setChallenge(r.TotalScore, 2); },                       "Reward ", "cleared"},
+      {"a challenge, just missed",  [](auto& r) { ResultScreen::setChallenge(r.TotalScore + 1, 2); },                   "Reward ",
+       "failed"                                                                                                                             },
+      {"a rehearsal",               [](auto& r) { SelectedRehearsal.Set(Rehearsal::REHEARSAL), r.IsNewRecord = true; }, "",
+       "cleared"                                                                                                                            },
+  };
+  ResultScreen game;
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    ResultScreen::reset();
+    game.open(c.make);
+    EXPECT_EQ(game.skipAndTell(), c.popups);
+    EXPECT_TRUE(game.shows(fmt::format("stageBase/{}", c.stamp).c_str()));
+    EXPECT_NE(game.dump("totalScoreText").find("874,020"), std::string::npos);
+    EXPECT_EQ(game.wallet(), game.serverWallet());
+    EXPECT_EQ(game.leaveBy("btnLobby"), SCENE_TYPE::Lobby);
+  }
+}
+
+TEST(ResultScene, skippedAndLeftInEachState) {
+  ResultScreen game;
+  for (int at = int(STATE::StarAnim); at <= int(STATE::StageAnim); ++at) {
+    SCOPED_TRACE(at);
+    game.setHeadphones(5);
+    game.open();
+    ASSERT_TRUE(game.reach(STATE(at)));
+    game.back();  // nothing happens before the player has skipped
+    game.run(0.1);
+    ASSERT_EQ(SceneControl::SceneId(), SCENE_TYPE::Result);
+    game.tap("btnSkip");
+    game.back();
+    EXPECT_EQ(game.nextScene(), SCENE_TYPE::SelectMusic);
+    game.run(2);
+    EXPECT_FALSE(Popup::Focused()) << "the old result is told on";
+  }
+}
+
+TEST(ResultScene, skippedToItsEnd) {
+  ResultScreen game;
+  game.open();
+  game.skip();
+  EXPECT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }, 1));
+  EXPECT_EQ(game.tell(), "Reward ");
+  EXPECT_NE(game.dump("bonusScoreText").find("61,720"), std::string::npos);
+}
+
+TEST(ResultScene, lostAnswerCountsOnce) {
+  ResultScreen game;
+  game.server.fault("Game.stageComplete", "lost");
+  game.open();
+  std::string popups = game.tell();
+  EXPECT_NE(popups.find("Reward "), std::string::npos) << popups;
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST(ResultScene, refusedCompletionStartsAnew) {
+  ResultScreen game;
+  game.server.fault("Game.stageComplete", "code -6002");
+  game.open();
+  ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }, 5));
+  EXPECT_EQ(game.state(), int(STATE::CompleteStage));
+  std::string popup;
+  game.closePopup(popup);
+  EXPECT_TRUE(game.runUntil([] { return SceneControl::SceneId() != SCENE_TYPE::Result; }, 20)) << popup;
+}
+
+// --- Leaving
+
+TEST(ResultScene, headphonesOfOvertakenRivals) {
+  struct Case {
+    int32_t owned, gained;
+  } cases[] = {
+      {5,    3},
+      {9998, 1}, // after the play; 9999 is the most
+      {9999, 0},
+  };
+  ResultScreen game;
+  for (auto& c : cases) {
+    ResultScreen::reset();
+    game.setHeadphones(5);
+    game.player([](auto& player, auto&) { player.state["game"]["bonuses"]["leagueGiftHeadPhone"] = 3; });
+    game.open();
+    game.skipAndTell();
+    game.setHeadphones(c.owned);
+    int64_t reported = 0;
+    TrackingControl::Observer = [&](const TrackedEvent& event) {
+      if (event.name == "earnHP") reported += event.values.at(0).value;
+    };
+    EXPECT_EQ(game.leaveBy("btnLobby"), SCENE_TYPE::Lobby);
+    EXPECT_EQ(UserControl::Headphone(), c.owned + c.gained);
+    EXPECT_EQ(reported, c.gained);
+  }
+}
+
+TEST(ResultScene, withoutTheLeaguesRanking) {
+  ResultScreen game;
+  game.open();
+  game.skipAndTell();
+  game.server.fault("LeagueWeekly.getRank", "code -6002");
+  game.tap("btnLobby");
+  ASSERT_TRUE(game.runUntil([] { return Popup::Focused() || !LoadingIndicator::IsActive(); }));
+  std::string popup;
+  game.run(1);
+  game.closePopup(popup);
+  EXPECT_EQ(SceneControl::SceneId(), SCENE_TYPE::Result) << popup;
+  EXPECT_EQ(game.leaveBy("btnSelectMusic"), SCENE_TYPE::SelectMusic);
+}
+
+TEST(ResultScene, retry) {
+  struct Case {
+    const char* name;
+    int32_t headphones, target, tries;  // target 0: no challenge
+    bool hasAd;
+    const char* popups;
+    SCENE_TYPE next;
+  } cases[] = {
+      {"at once",                    3, 0,       0, false, "",                    SCENE_TYPE::IngameLoading},
+      {"with tries left",            3, 900'000, 1, false, "",                    SCENE_TYPE::IngameLoading},
+      {"after the last try",         3, 900'000, 0, false, "Notice_2Btn ",        SCENE_TYPE::IngameLoading},
+      {"of a challenge that is won", 3, 800'000, 1, false, "Notice_2Btn ",        SCENE_TYPE::IngameLoading},
+      {"without headphones",         0, 0,       0, false, "",                    SCENE_TYPE::SelectMusic  },
+      {"for an advertisement",       0, 0,       0, true,  "Notice_2Btn Reward ", SCENE_TYPE::IngameLoading},
+  };
+  ResultScreen game;
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    ResultScreen::reset();
+    game.setHeadphones(5);
+    game.open([&](auto&) {
+      if (c.target > 0) ResultScreen::setChallenge(c.target, 2);
+    });
+    game.skipAndTell();
+    if (c.target > 0) ChallengeMission::TryCount = c.tries;
+    game.setHeadphones(c.headphones);
+    if (c.hasAd) game.offerVideo();
+
+    game.tap("btnRetry");
+    std::string popups;
+    for (int i = 0; i < 10 && SceneControl::SceneId() == SCENE_TYPE::Result; ++i) {
+      game.run(0.5);
+      game.closePopup(popups);
+    }
+    EXPECT_EQ(game.nextScene(), c.next);
+    EXPECT_EQ(popups, c.popups);
+    EXPECT_EQ(IsADFreeGamePlay(), c.hasAd);
+    if (c.next == SCENE_TYPE::SelectMusic) {
+      game.run(0.5);
+      EXPECT_NE(game.dump("Popup_Notice_1Btn").find("enough headphones"), std::string::npos);
+    }
+  }
+}
+
+// --- Sharing
+
+TEST(ResultScene, sharesEitherPicture) {
+  ResultScreen game;
+  game.open();
+  game.skipAndTell();
+  auto shared = Paths::persistent() / "shared";
+  auto pictureOf = [&](const char* name) {
+    std::ifstream file(shared / name, std::ios::binary);
+    std::string bytes(std::istreambuf_iterator(file), {});
+    return Texture::decode(std::as_bytes(std::span(bytes)));
+  };
+  game.tap("shareButton");
+  ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
+  game.run(0.5);
+  game.tap("ways/share");
+  game.run(0.2);
+  game.tap("captureStateToggle");
+  game.tap("ways/instagram");
+  game.run(0.2);
+  game.tap("ways/save");
+  EXPECT_TRUE(game.runUntil([] { return !LoadingIndicator::IsActive(); }));
+  auto whole = pictureOf("sheet_1.png"), cut = pictureOf("instagram_1.png"), saved = pictureOf("gallery_1.png");
+  ASSERT_TRUE(whole && cut && saved);
+  EXPECT_EQ(whole->width, cut->width);
+  EXPECT_EQ(whole->height, 640);
+  EXPECT_LT(cut->height, 500);
+  EXPECT_EQ(saved->pixels(), cut->pixels());
+
+  game.tap("btnX");
+  game.run(0.5);
+  EXPECT_TRUE(game.shows("shareButton"));
+  EXPECT_FALSE(game.shows("projectLogo"));
+}
