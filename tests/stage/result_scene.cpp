@@ -9,6 +9,7 @@
 #include "net/version.h"
 #include "stage/game_stage.h"
 #include "stage/missions.h"
+#include "tests/support/allocations.h"
 #include "tests/support/signed_in_game.h"
 #include "tools/tours/result_of_play.h"
 #include "wallet/user_wallet.h"
@@ -200,6 +201,39 @@ TEST(ResultScene, refusedCompletionStartsAnew) {
   std::string popup;
   game.closePopup(popup);
   EXPECT_TRUE(game.runUntil([] { return SceneControl::SceneId() != SCENE_TYPE::Result; }, 20)) << popup;
+}
+
+TEST(ResultScene, recordStaysUntilItHasOpened) {
+  ResultScreen game;
+  game.open([](auto& r) { r.IsNewRecord = true; });
+  game.skip();
+  ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
+  game.run(0.4);
+  Ref<Popup> popup = Popup::Focused();
+  EXPECT_FALSE(popup->btnOk.Interactable());
+  game.back();
+  game.run(0.2);
+  EXPECT_TRUE(popup && popup->IsOpened());
+  EXPECT_TRUE(game.runUntil([&] { return popup->btnOk.Interactable(); }, 2));
+  game.back();
+  EXPECT_EQ(game.tell(), "Reward ");
+}
+
+// Forty artists count up at once: only the rows in view do anything, and none of them asks for memory.
+TEST(ResultScene, cardsCountUpLightly) {
+  ResultScreen game;
+  game.open([](auto& r) {
+    auto row = r.CardScoresWithScore.at(0);
+    r.CardScoresWithScore.assign(40, row);
+  });
+  game.skipAndTell();
+  game.tap("btnCard");
+  game.run(1);
+  auto view = SceneControl::SceneObject()->get<ResultView>();
+  EXPECT_LT(view->object()->allInChildren<ResultCardScoreItem>().size(), 8u);
+  auto before = allocations();
+  for (int i = 0; i < 10; ++i) view->cardScoreView->Refresh();
+  EXPECT_EQ(allocations() - before, 0);
 }
 
 // --- Leaving
