@@ -1,27 +1,115 @@
-// A new guest chooses a song and starts its play.
+// A new guest chooses a song and plays it to its end. Then the other ways out of a play: left, lost, tried again.
+#include "app/overlays/loading_indicator.h"
 #include "stage/game_control.h"
+#include "stage/loading/screens/ingame_loading_view.h"
+#include "tools/tours/performer.h"
 #include "tools/tours/signed_in_walk.h"
+#include "wallet/user_wallet.h"
 
 namespace {
 
+using Skill = Performer::Skill;
+
+struct StageWalk : SignedInWalk {
+  using SignedInWalk::SignedInWalk;
+
+  // A guest who has taken the first steps, or plays would be free and couldn't be lost.
+  void becomeRegular() {
+    constexpr int32_t headphones = 20;
+    constexpr auto step = TutorialStep::PROFILE_SETTING;
+    server.run([&](auto& world) {
+      auto& user = world.players.find(UserControl::ObjectID())->user;
+      user["freeHeadphone"] = headphones;
+      user["tutorialStep"] = int64_t(step);
+    });
+    UserControl::SetFreeHeadphone(headphones);
+    UserControl::SetTutorialStepValue(step);
+  }
+  void chooseSong(const std::string& song, const std::string& difficult) {
+    reach(SCENE_TYPE::SelectMusic);
+    await("the songs", [] { return !LoadingIndicator::IsActive(); });
+    tap(song + "/" + difficult);
+  }
+  void watchLoading(const std::string& name) {
+    reach(SCENE_TYPE::IngameLoading);
+    await("the loading", [] {
+      auto view = findFirst<IngameLoadingView>();
+      return view && view->loadingGauge->fillAmount > 0.5;
+    });
+    game.stop(name);
+  }
+  void awaitPlay() {
+    reach(SCENE_TYPE::Ingame);
+    await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
+  }
+
+  void expect(const std::string& what, int64_t actual, int64_t expected) const {
+    if (actual != expected) throw std::runtime_error(fmt::format("{}: {} instead of {}", what, actual, expected));
+  }
+};
+
+void WalkOtherScreens(StageWalk& walk) {
+  for (auto [width, height] : {
+           std::pair(1560, 720), {1024, 768}
+  }) {
+    walk.game.setScreen(width, height);
+    walk.chooseSong("10", "Easy");
+    walk.watchLoading(fmt::format("loading {}", width));
+    walk.awaitPlay();
+    IngameView::Instance->ForceStageClear();
+    walk.reach(SCENE_TYPE::Result, 60);
+    SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
+  }
+  walk.game.setScreen(1136, 640);
+}
+
+void WalkPlay(StageWalk& walk) {
+  auto& game = walk.game;
+  auto headphones = UserControl::Headphone();
+  walk.chooseSong("10", "Easy");
+  walk.watchLoading("loading");
+  walk.awaitPlay();
+  Performer performer(game, Skill::Mixed);
+  for (double sec : {8, 20}) {
+    performer.Play(sec);
+    game.stop(fmt::format("play {}", sec));
+  }
+  performer.Play();
+  walk.reach(SCENE_TYPE::Result, 60);
+  walk.expect("headphones after a play", UserControl::Headphone(), headphones - 1);
+}
+
+// Paused and left; lost; and once more.
+void WalkOtherEnds(StageWalk& walk) {
+  auto& game = walk.game;
+  SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
+  walk.chooseSong("10", "Easy");
+  walk.awaitPlay();
+  Performer(game).Play(5);
+  walk.tap("BtnPause");
+  game.stop("pause");
+  walk.tap("pausePopupObj/songs");
+
+  walk.chooseSong("10", "Normal");
+  walk.awaitPlay();
+  Performer(game, Skill::Nothing).Play();
+  game.run(2);
+  game.stop("lost");
+  walk.tap("usual/retry");
+  walk.watchLoading("loading again");
+  walk.awaitPlay();
+}
+
 void WalkStage(Headless& game) {
   {
-    SignedInWalk walk(game);
+    StageWalk walk(game);
     walk.signIn();
-    for (auto [width, height] : {
-             std::pair(1560, 720), {1024, 768},
-               {1136, 640}
-    }) {
-      game.setScreen(width, height);
-      game.run(1.5);
-      walk.tap("scenes/SelectMusic");
-      walk.reach(SCENE_TYPE::SelectMusic);
-      game.stop("songs " + std::to_string(width));
-      if (width != 1136) SceneControl::OpenScene(SCENE_TYPE::Lobby), walk.reach(SCENE_TYPE::Lobby);
-    }
-    walk.tap("10/Easy");
-    walk.reach(SCENE_TYPE::IngameLoading);
-    game.stop("loading");
+    walk.becomeRegular();
+    walk.tap("scenes/SelectMusic");
+    WalkPlay(walk);
+    WalkOtherEnds(walk);
+    SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
+    WalkOtherScreens(walk);
   }
   UserControl::Close();
 }
