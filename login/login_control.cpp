@@ -42,6 +42,7 @@ void Save() {
 }
 
 const bool isFilled = [] {
+  Ports::LoginControl_LoginAuto = &LoginControl::LoginAuto;
   Ports::LoginControl_IsQuarvAccount = &LoginControl::IsQuarvAccount;
   NetPorts::OpenLogin = &LoginControl::Open;
   NetPorts::UpdateAccessToken = &LoginControl::UpdateAccessToken;

@@ -8,7 +8,6 @@
 #include "app/overlays/wait.h"
 #include "app/popups/popup.h"
 #include "app/ports/device.h"
-#include "app/ports/login.h"
 #include "app/scenes/scene_control.h"
 #include "app/scenes/scene_view.h"
 #include "app/system_control.h"
@@ -54,7 +53,7 @@ void PlayMusicOf(SCENE_TYPE type) {
 class StandInView : public View {
  public:
   Ref<Label> title, network;
-  Ref<Object> scenes, next, signIn;  // `scenes` holds one button, which is copied
+  Ref<Object> scenes, next;  // `scenes` holds one button, which is copied
 
   void ShowScene(SCENE_TYPE type, SCENE_TYPE previous) {
     title->text = fmt::format("{}, from {}", ToString(type), ToString(previous));
@@ -94,36 +93,10 @@ class StandInView : public View {
       popup->Open(params, [](auto, auto& result) { Toast::Active(result.isOk ? "With OK." : "Without OK."); });
   }
   void OnNext() { SceneControl::SceneInstance()->SetStateOpenScene(SCENE_TYPE::Title); }
-  void OnSignIn() {
-    signIn->setActive(false);
-    startTask(SignIn());
-  }
   void OnReset() { SystemControl::Reset(); }
 
-  FIELDS(StandInView, View, title, network, scenes, next, signIn, OnScene, OnFade, OnLoading, OnWait, OnToast, OnPopup,
-         OnReset, OnNext, OnSignIn)
-
- private:
-  // Both parts of the content, then the player, as the title will do it.
-  Task SignIn() {
-    if (!AssetControl::IsResourceDownloadComplete()) {
-      AssetControl::Open(false);
-      co_await until([this] { return IsDownloaded(); });
-      AssetControl::SetState(AssetControl::STATE::None);
-      AssetControl::StartResourceDownload();
-      co_await until([this] { return IsDownloaded(); });
-    }
-    if (AssetControl::State() == AssetControl::STATE::Except) co_return signIn->setActive(true);  // to try again
-    network->text = "Signing in";
-    int32_t result = co_await answered<int32_t>(
-        [](auto done) { Ports::LoginControl_LoginAuto([done](int32_t code, auto&&) { done(code); }); });
-    network->text = fmt::format("Signed in: {}", result);
-  }
-  bool IsDownloaded() {
-    using enum AssetControl::STATE;
-    network->text = fmt::format("{} {:.0f} %", NameOf(AssetControl::State()), AssetControl::Progress() * 100);
-    return AssetControl::State() == Done || AssetControl::State() == Except;
-  }
+  FIELDS(StandInView, View, title, network, scenes, next, OnScene, OnFade, OnLoading, OnWait, OnToast, OnPopup, OnReset,
+         OnNext)
 };
 COMPONENT(StandInView)
 
@@ -135,7 +108,6 @@ void StandInScene::OnOpen() {
   view_ = Layouts::make("app/stand_in_scene", SceneViewComponent->FirstCanvas()->object())->get<StandInView>();
   view_->ShowScene(SceneControl::SceneId(), SceneControl::PrevSceneId());
   view_->next->setActive(false);
-  view_->signIn->setActive(SceneControl::SceneId() == SCENE_TYPE::Title);
   // As the title does once all texts are there.
   if (SceneControl::SceneId() == SCENE_TYPE::Title)
     BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::TopViewText);
