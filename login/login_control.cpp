@@ -150,6 +150,8 @@ void LoginControl::ClearAccount(bool isDeleteQuarvAccountData) {
   loginState.rewards = {};
   SetAuthObjectId(0);
   Client::setUserObjectID(0);
+  Client::accessToken = Client::accessTokenNext = "";  // a player who left takes it along, and the next gets another
+  Client::isRefreshAccessToken = false;
   PlaytimeAttendanceControl::SetupPlayTimePrefabs(0);
   preferences().remove("uyts");
 }

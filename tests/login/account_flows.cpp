@@ -7,6 +7,7 @@
 #include "login/account/change_password_assist.h"
 #include "login/account/clear_data_assist.h"
 #include "login/account/date_of_birth_assist.h"
+#include "login/account/info_login_assist.h"
 #include "login/account/leave_assist.h"
 #include "login/account/sign_up_assist.h"
 #include "net/version.h"
@@ -143,6 +144,21 @@ TEST(AccountFlows, guestLeavesByName) {
   game.refused(text(112003001));
   EXPECT_EQ(game.answers(), Answers{true});
   EXPECT_FALSE(UserControl::IsOpened());
+  game.signIn();  // as somebody else, who gets a game token of their own
+}
+
+TEST(AccountFlows, whatToLinkTo) {
+  FlowGame game;
+  std::vector<std::pair<bool, ACCOUNT_TYPE>> told;
+  InfoLoginAssist::Open([&](bool isOk, ACCOUNT_TYPE type) { told.emplace_back(isOk, type); }, true);
+  for (std::string way : {"Google", "Facebook"}) {
+    game.tapIn("Popup_SelectAccount", way);
+    for (std::string other : {"QuarvAccount", "Google", "Facebook"})
+      EXPECT_EQ(game.dump(fmt::format("Popup_SelectAccount/{}/tick", other)).empty(), other != way) << way << other;
+  }
+  EXPECT_EQ(game.dump("Popup_SelectAccount/Apple"), "");  // for iPhones alone
+  game.tapIn("Popup_SelectAccount", "btnCancel");
+  EXPECT_EQ(told, (std::vector{std::pair(false, ACCOUNT_TYPE::RegularFacebook)}));
 }
 
 TEST(AccountFlows, dateOfBirth) {

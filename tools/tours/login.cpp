@@ -3,10 +3,13 @@
 #include "app/ports/device.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
+#include "app/uri_execute.h"
 #include "content/asset_control.h"
 #include "engine/store.h"
 #include "login/account/change_email_assist.h"
 #include "login/account/change_password_assist.h"
+#include "login/account/clear_data_assist.h"
+#include "login/account/info_login_assist.h"
 #include "login/account/leave_assist.h"
 #include "login/account/sign_up_assist.h"
 #include "login/login_control.h"
@@ -149,6 +152,7 @@ struct LoginWalk : SignedInWalk {
   void withGoogle() {
     signOut();
     tap("Popup_Title_Login/Google");
+    stop("Google chosen");
     tap("Popup_Title_Login/btnOk");
     SignedInWalk::nameThePlayer("Yuna");
     signOut();
@@ -273,6 +277,48 @@ struct LoginWalk : SignedInWalk {
     }
     succeeds("leaving");
   }
+  void seesWhatCanBeLinked() {
+    auto isAnswered = [this](bool isOk, ACCOUNT_TYPE type) { end = isOk && type == ACCOUNT_TYPE::RegularFacebook; };
+    InfoLoginAssist::Open(isAnswered, false);
+    tap("Popup_SelectAccount/Facebook");
+    stop("link the account");
+    tap("Popup_SelectAccount/btnOk");
+    succeeds("the choice of an account");
+    LoginControl::SetupAccount(AuthProvider::GUEST, SNSPlatformType::FACEBOOK, "", "", false);
+    InfoLogoutAssist::Open(isAnswered);
+    see("Popup_LogoutImg_2Btn", "sign out");
+    tap("Popup_LogoutImg_2Btn/btnOk");
+    succeeds("signing out");
+    LoginControl::SetupAccount(AuthProvider::GUEST, SNSPlatformType::NONE, "", "", false);
+  }
+  void tellsTheirBirthday() {  // before offers are shown
+    UriExecuteControl::OpenUri("zv://offerwall?type=Basic");
+    for (auto day : {"20031301", "20031224"}) {
+      fill("Popup_Input_Bday/input", day);
+      stop(fmt::format("birthday {}", day));
+      tap("Popup_Input_Bday/btnOk");
+      if (day == std::string("20031301")) agree("birthday, refused");
+    }
+    see("Wall", "offers");
+    tap("Wall/Close");
+  }
+  void freesRoom() {
+    ClearDataAssist::Open(ends);
+    see("Popup_Clear_Data", "free some room");
+    tap("Popup_Clear_Data/btnOk");
+    succeeds("deleting older songs");
+  }
+  void leavesAsGuest(const std::string& nickname) {
+    LeaveAssist::Open(false, ends);
+    fill("Popup_Leave_Guest/input", "somebody");
+    stop("leaving as a guest");
+    tap("Popup_Leave_Guest/btnOk");
+    agree("leaving as a guest, another name");
+    fill("Popup_Leave_Guest/input", nickname);
+    tap("Popup_Leave_Guest/btnOk");
+    agree();
+    succeeds("leaving as a guest");
+  }
 };
 
 void WalkLogin(Headless& game) {
@@ -301,6 +347,12 @@ void WalkLogin(Headless& game) {
   walk.changesAddress();
   walk.changesPassword();
   walk.leaves();
+
+  walk.aGuest("Yoon");
+  walk.seesWhatCanBeLinked();
+  walk.freesRoom();
+  walk.tellsTheirBirthday();
+  walk.leavesAsGuest("Yoon");
 }
 
 Tour tour{"login", WalkLogin};
