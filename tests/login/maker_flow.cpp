@@ -129,6 +129,15 @@ TEST(MakerFlow, accountsAtEachStep) {
     game.open(false);
     game.useOlder(c.id, "stage2024");
     EXPECT_TRUE(game.isPage(c.page)) << c.id;
+    if (c.page != "INPUT_EMAIL") continue;
+    game.fill("Popup_QuarvAccount/email/input", "ari@example.com");
+    game.fill("Popup_QuarvAccount/emailConfirm/input", "ari@example.com");
+    game.tapIn("Popup_QuarvAccount", "btnContinue");
+    EXPECT_TRUE(game.isPage("CERTIFICATE"));
+    game.server.run([&](auto& world) {
+      auto account = std::ranges::find(world.players.quarvAccounts, c.id, &standin::QuarvAccount::id);
+      EXPECT_TRUE(account->mailing);  // as who wasn't asked
+    });
   }
 
   MakerFlow game;
@@ -182,6 +191,31 @@ TEST(MakerFlow, guestMovesOntoAnAccount) {
     EXPECT_EQ(game.result().isRestartSystem, agrees);
     EXPECT_EQ(game.told[0].state, agrees ? SUCCESS : FAILED);
   }
+}
+
+// As long as the service knows this device, whatever has become of the token.
+TEST(MakerFlow, laterStarts) {
+  MakerFlow game;
+  auto me = UserControl::ObjectID();
+  game.open(true);
+  game.signIn("stage2", "stage2024");
+  EXPECT_TRUE(game.result().isSuccess);
+  auto start = [&] {
+    UserControl::Close();
+    return game.answerOf([](auto done) { LoginControl::LoginAuto([done](int32_t code, auto&&) { done(code); }); });
+  };
+  EXPECT_EQ(start(), 1000);
+  EXPECT_EQ(UserControl::ObjectID(), me);
+  game.server.fault("/account/v1/user", "expire");
+  EXPECT_EQ(start(), 1000);
+  EXPECT_EQ(UserControl::ObjectID(), me);
+
+  game.server.fault("/account/v1/user", "expire");
+  game.server.fault("/account/v1/token", "expire");
+  UserControl::Close();
+  LoginControl::LoginAuto([](int32_t, auto&&) { ADD_FAILURE() << "the game begins anew instead"; });
+  game.agree(1019);
+  EXPECT_TRUE(game.runUntil([] { return !LoginControl::IsAccountExists(); }));
 }
 
 TEST(MakerFlow, forgottenID) {

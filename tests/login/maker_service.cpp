@@ -1,4 +1,5 @@
 #include "app/popups/popup.h"
+#include "app/ports/device.h"
 #include "app/texts/locale.h"
 #include "login/login_control.h"
 #include "login/quarv_account/quarv_account_control.h"
@@ -182,6 +183,10 @@ TEST(MakerService, renewal) {
   EXPECT_TRUE(getInfo(LoginControl::LoginAccessToken()));
   EXPECT_EQ(LoginControl::LoginAccessToken(), Maker::GetToken());
   EXPECT_TRUE(LoginControl::IsQuarvAccount());
+
+  Maker::ViewMyGamePage();
+  EXPECT_TRUE(game.runUntil([] { return Ports::WebviewRoot_IsShow(); }));
+  EXPECT_TRUE(game.runUntil([&] { return game.dump("").find("My games") != std::string::npos; }));
 }
 
 TEST(MakerService, guestSurvivesTheEndOfTheirMakerSignIn) {

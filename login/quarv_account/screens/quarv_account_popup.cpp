@@ -39,7 +39,14 @@ void QuarvAccountPopup::OnBuild() {
   if (!params) return;
   for (auto& field : {conversionID, id}) field->input->limit = LoginControl::QuarvAccountID_MaxLength;
   for (auto& field : {conversionPW, pw, pwConfirm}) field->input->limit = LoginControl::QuarvAccountPassword_MaxLength;
+  ResetConsent();  // a sign-up that goes on later doesn't come to that page
   SetContent(params->startState);
+}
+
+void QuarvAccountPopup::ResetConsent() {
+  emailReceivedCheck->set(true, false);
+  privacyPolicyCheck->set(false, false);
+  ageCheck->set(true, false);
 }
 
 void QuarvAccountPopup::SetContent(STATE state, const std::string& mailedTo) {
@@ -60,11 +67,7 @@ void QuarvAccountPopup::SetContent(STATE state, const std::string& mailedTo) {
     for (auto& field : {id, pw, pwConfirm}) field->Empty();
   if (state == STATE::INPUT_EMAIL)
     for (auto& field : {email, emailConfirm}) field->Empty();
-  if (state == STATE::EMAIL_RECEIVED_CHECK) {
-    emailReceivedCheck->set(true, false);
-    privacyPolicyCheck->set(false, false);
-    ageCheck->set(true, false);
-  }
+  if (state == STATE::EMAIL_RECEIVED_CHECK) ResetConsent();
   if (state == STATE::CERTIFICATE) {
     certificateEmail->text = mailedTo;
     verifyEmailCodeInput->set("", false);

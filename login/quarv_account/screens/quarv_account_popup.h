@@ -53,5 +53,6 @@ class QuarvAccountPopup : public Popup {
   STATE state_ = STATE::SELECT_LOGIN_TYPE;
 
   void Press(BUTTON);
+  void ResetConsent();
   void Judge();  // after every change
 };
