@@ -116,7 +116,7 @@ struct FirstSteps : NewPlayer {
       run(0.2);
       auto popup = Popup::Focused();
       if (!popup || !popup->btnOk || !popup->btnOk.Interactable()) continue;
-      if (popup->TitleString() == title) return;
+      if (popup->TitleString() == title) return run(1);  // the wheel has gone by then
       tap(popup->object()->name + "/btnOk");
     }
     FAIL() << "nobody asks about the account";
