@@ -123,7 +123,7 @@ constexpr Mail firstMails[] = {
      .item = 30,
      .quantity = 10,
      .sub = "A",
-     .cards = {802017}},
+     .cards = {802026}},
     {.subject = "Locale@9", .description = "See you on stage.", .sender = "Joon", .type = 3, .item = 6, .quantity = 3},
     {.subject = "Welcome", .description = "A small start.", .item = 9, .quantity = 50, .lasts = 30 * day},
 };

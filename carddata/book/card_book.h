@@ -1,4 +1,5 @@
 #pragma once
+#include "carddata/book/rules/card_book_grade.h"
 #include "cards/inventory_control.h"
 #include "data/ranking.h"
 
@@ -38,14 +39,6 @@ struct BookTheme {
   bool IsReceipt() const { return false; }
   // Gives the place that has changed; null: the card was there already, as good or better.
   Shared<BookCard> SetCard(const Shared<CardControl::Data>&, const Shared<CardBookCardData>& model);
-};
-
-struct CardbookGradeInfo {  // how far a group is; see book/rules/card_book_grade.h
-  CardGrade grade = CardGrade::NON;
-  int32_t currentLevel = 0, maxLevel = 0;  // of grade R
-  int32_t currentPoint = 0, nextPoint = 0;
-  int32_t cardCount = 0;  // that can be collected
-  bool isMaxLevel = false;
 };
 
 struct BookGroup {

@@ -21,7 +21,8 @@ TEST(LoginFetch, inItsOrder) {
   }
   EXPECT_EQ(asked,
             "Account.login Account.applyAccessToken CardInventory.getCardList LiveThemeBook.getList "
-            "Game.getStageStatus CardBook.getList LeagueWeekly.getRank StarLeague.getRank Store.getPurchaseEvent "
+            "Game.getStageStatus CardBook.getList CardBook.getFavoriteGroup LeagueWeekly.getRank StarLeague.getRank "
+            "Store.getPurchaseEvent CardBook.regist "
             "Store.getBuyCount Store.getConsumableItemCount Account.getBuyProfileImage Mission.getEventMissionList "
             "Mission.getMissionList Store.getStoreCardPackPoint Account.getMyInfo Account.getUserMusicContentsStatus ");
 }
