@@ -70,7 +70,7 @@ void EventSelectCardControl::SetMessage(bool state, int64_t, bool) { choice.isOf
 bool EventSelectCardControl::MessageState() { return choice.isOfMessage; }
 
 void EventSelectCardRewardItem::Refresh(const Shared<DownloadPath>& path, const std::string& desc) {
-  if (image && path) WWWManaged::SetCdnTexture(image, path, nullptr, {}, false);
+  WWWManaged::SetCdnTexture(image, path, nullptr, {}, false);
   if (text) text->text = desc;
 }
 COMPONENT(EventSelectCardRewardItem)

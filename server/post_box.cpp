@@ -76,7 +76,8 @@ void takeChosen(World& world, Player& player, int64_t id, int64_t card, Answer& 
   constexpr int64_t chosen = 17;
   auto& messages = player.list("postBox", "messages");
   auto message = withID(messages, id);
-  if (!message || !pushOfChoice(giftOf(*message).category)) return answer.refuse(noSuchMessage);
+  bool isThere = message && pushOfChoice(giftOf(*message).category) && !hasExpired(world, *message);
+  if (!isThere || world.content.row("CardData", card).isNull()) return answer.refuse(noSuchMessage);
   Gift gift{chosen, 1, giftOf(*message).sub};
   if (!hasRoomFor(player, std::array{gift}, answer)) return;
   auto rewards = grant(world, player, gift, "takeAttachment", answer);

@@ -76,6 +76,6 @@ COMPONENT(ArtistPackPackageRewardView)
 
 void MyLobbyBgStroreItem::Refresh(const Param& param) {
   if (bgName) bgName->text = param.bgName;
-  if (bgImage) WWWManaged::SetCdnTexture(bgImage, param.bgPath);
+  if (bgImage) WWWManaged::SetCdnTexture(bgImage, param.bgPath, nullptr, {}, false);
 }
 COMPONENT(MyLobbyBgStroreItem)

@@ -2,6 +2,8 @@
 #include "cards/inventory_control.h"
 #include "device/ads/ad_control.h"
 #include "device/ads/rewarded_ads.h"
+#include "net/commands/post_box.h"
+#include "net/except.h"
 #include "net/time_control.h"
 #include "settings/server_notice_control.h"
 #include "store/points/point_reward_control.h"
@@ -128,6 +130,33 @@ TEST(Mailbox, aTicketOffersItsChoice) {
     EXPECT_EQ(box.waiting(), 1u);
     EXPECT_TRUE(box.errors().empty()) << box.errors().front();
     PointRewardControl::ClearInfo();
+  }
+}
+
+TEST(Mailbox, aChoiceIsCheckedByTheServer) {
+  constexpr int32_t card = 801001, noCard = 999;
+  struct Case {
+    int32_t chosen;
+    int64_t lasts;
+    size_t left;
+  } cases[] = {
+      {noCard, 0,    1},
+      {card,   -100, 1},
+      {card,   0,    0},
+  };
+  Mailbox box;
+  for (auto& c : cases) {
+    box.player(only(PaymentCategory::SELECT_CARD, 1));
+    box.player([&](auto& each, auto& world) {
+      auto& message = each.list("postBox", "messages").back();
+      message["isLimited"] = c.lasts != 0;
+      message["expiredAt"] = world.now() + c.lasts;
+    });
+    int64_t id = 0;
+    box.player([&](auto& each, auto&) { id = standin::numberOf(each.list("postBox", "messages").back()["objectID"]); });
+    PostBox::takeAttachmentSelectItem({}, id, c.chosen, false)->setExternalOption(ApiExceptControl::FLAG_IGNORE);
+    box.run(1);
+    EXPECT_EQ(box.waiting(), c.left) << c.chosen << " " << c.lasts;
   }
 }
 

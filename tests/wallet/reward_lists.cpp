@@ -44,7 +44,8 @@ TEST(RewardLists, areSortedByTagAndKind) {
                                      reward("clearReward", RANDOM_BOX, 1),
                                      reward("clearReward", PaymentCategory(105), 1),
                                      reward("clearReward", CARD_PACK_NORMAL, 5),
-                                     reward("clearReward", PROFILE, 1, "no list")};
+                                     reward("clearReward", PROFILE, 1, "no list"),
+                                     reward("clearReward", EVENT_SELECT_CARD, INT32_MAX)};
   auto list = ProvideControl::CreateList(rewards);
   ProvideControl::Clear();
   ProvideControl::AddRewards(list, "clearReward");
@@ -56,6 +57,7 @@ TEST(RewardLists, areSortedByTagAndKind) {
   EXPECT_EQ(sum->BurningTimeBonusRhythmPoint, 50);
   EXPECT_EQ(sum->PaidDiamond, 3);
   EXPECT_TRUE(sum->CardPack.empty() && sum->NormalCardSheet.empty() && sum->ProfileSheet.empty());
+  EXPECT_EQ(sum->EventSelectCardList.size(), 100u) << "the player is asked about each";
   EXPECT_FALSE(ProvideControl::FindProvide("all"));
 
   ProvideControl::Clear();

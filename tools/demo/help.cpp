@@ -110,12 +110,19 @@ void addSocial(World& world) {
     if (type) user.imageCode = world.icon("Star");
     user.effectCode = int16_t(type + 1);
   }
-  auto& tags = world.add<ShareHashtagData>(1);
-  std::vector<int32_t> codes = {world.text("#빔브렐", "#Vimbrel"), world.text("#리듬게임", "#RhythmGame")};
-  tags.HashtagCount = int16_t(codes.size());
-  tags.HashtagCode = toText(codes);
-  tags.MarketLocale = world.text("지금 플레이하세요!", "Play now!");
-  tags.MarketLink = "http://127.0.0.1:8080/";
+  auto addCampaign = [&world](int16_t code, const std::vector<int32_t>& tags, const std::string& link) -> auto& {
+    auto& campaign = world.add<ShareHashtagData>(code);
+    campaign.HashtagCount = int16_t(tags.size());
+    campaign.HashtagCode = toText(tags);
+    campaign.MarketLocale = world.text("지금 플레이하세요!", "Play now!");
+    campaign.MarketLink = link;
+    return campaign;
+  };
+  int32_t name = world.text("#빔브렐", "#Vimbrel");
+  addCampaign(1, {name, world.text("#리듬게임", "#RhythmGame")}, "http://127.0.0.1:8080/");
+  auto& winter = addCampaign(2, {name, world.text("#윈터스테이지", "#WinterStage")}, "http://127.0.0.1:8080/winter");
+  winter.timeStartAt = world.at(-1);
+  winter.timeEndAt = world.at(6);
 
   auto& notice = world.add<UpdateNoticeData>(1);
   notice.targetLanguage = Language::enUS;

@@ -10,8 +10,12 @@ struct SignedInWalk {
   Headless& game;
   standin::Server server{{.content = Paths::build() / "demo"}};
 
-  explicit SignedInWalk(Headless& game) : game(game) { mapAddress(standin::homeAddress, server.address()); }
-  virtual ~SignedInWalk() = default;
+  explicit SignedInWalk(Headless& game) : game(game) {
+    mapAddress(standin::homeAddress, server.address());
+    Log::written.add(portListener_);
+  }
+  SignedInWalk(const SignedInWalk&) = delete;
+  virtual ~SignedInWalk() { Log::written.remove(portListener_); }
 
   void await(const std::string& what, const std::function<bool()>& condition, double seconds = 30) {
     if (!game.runUntil(condition, seconds)) throw std::runtime_error("the game doesn't get as far as: " + what);
@@ -75,4 +79,20 @@ struct SignedInWalk {
     game.type(text);
     game.run(0.1);
   }
+
+  // A port that its folder leaves empty is a hole in the game. `owners`: what the names of the folder's ports begin
+  // with.
+  void expectFilledPorts(std::initializer_list<std::string_view> owners) const {
+    for (auto& port : emptyPorts_)
+      for (auto owner : owners)
+        if (port.starts_with(owner)) throw std::runtime_error("nobody fills the port " + port);
+  }
+
+ private:
+  std::vector<std::string> emptyPorts_;  // that were asked
+  Delegate<void(LogLevel, const std::string&, const std::string&)> portListener_ =
+      [this](LogLevel, const std::string& line, const std::string&) {
+        constexpr std::string_view sign = "PORT_EMPTY:";
+        if (auto at = line.find(sign); at != line.npos) emptyPorts_.push_back(line.substr(at + sign.size()));
+      };
 };

@@ -97,6 +97,7 @@ void WalkWallet(Headless& game) {
     walk.showMailbox();  // on other screens, too
     walk.readMail();
     walk.compare();
+    walk.expectFilledPorts({"UserControl_", "MessageAssist_", "MessageControl_", "ProvideControl_"});
   }
   UserControl::Close();
 }

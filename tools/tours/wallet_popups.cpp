@@ -1,5 +1,8 @@
 #include "app/popups/notices/feature.h"
 #include "app/records/reward.h"
+#include "data/records/lobby.h"
+#include "data/records/store.h"
+#include "lobby/backgrounds/lobby_bg_data_control.h"
 #include "net/time_control.h"
 #include "tools/demo/popup_gallery.h"
 #include "wallet/mail/screens/message_contents_popup.h"
@@ -17,7 +20,18 @@ Shared<DownloadPath> Picture(const std::string& name) {
   return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + (Paths::build() / "demo" / name).string());
 }
 
+// The only one, which the reward's offer names.
+void OpenBackground() {
+  auto row = std::make_shared<LobbyBgData>();
+  row->bgImageSmall = Picture("song/6_album.png")->Url();
+  row->productBgColor = row->productFontColor = "FFFFFFFF";
+  row->bgName = title;
+  Storage<int16_t, LobbyBgData>::Open({row}, [](auto& each) { return each.code; });
+  LobbyBgDataControl::Open();
+}
+
 void Show(RewardPopupType type, const Heard& heard) {
+  if (type == RewardPopupType::MyLobby) OpenBackground();
   auto params = std::make_shared<RewardPopupParams>();
   params->title = LocaleControl::GetString(title);
   params->message = LocaleControl::GetString(message);
@@ -38,6 +52,10 @@ void Show(RewardPopupType type, const Heard& heard) {
   params->starPassUpCountTier = "+3";
   params->artistPackNameList = {"Voices of Mina", "Signatures of the group"};
   params->eventSelectCardDesc = "Any card of grade R";
+  params->myLobbyData = std::make_shared<LobbyBgStoreData>();
+  params->artistStoreData = std::make_shared<ArtistStoreData>();
+  params->artistStoreData->productImage = params->itemPath->Url();
+  if (type == RewardPopupType::ArtistPack) params->message = "Voices of Mina/22 lines for all screens";
   ViewControl::OpenPopup("Custom/Popup_Reward", params,
                          [heard](Ref<Popup>, const PopupResult& result) { heard(result); });
 }
@@ -88,23 +106,30 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
   PopupGallery::Entries entries;
   using enum RewardPopupType;
   constexpr std::pair<RewardPopupType, std::string_view> kinds[] = {
-      {Diamond,      "diamonds"       },
-      {RhythmPoint,  "rhythm points"  },
-      {Headphone,    "headphones"     },
-      {Unlock,       "an unlock"      },
-      {QuarvCoin,    "coins"          },
-      {ThemeChanger, "theme changers" },
-      {SelectCard,   "tickets"        },
-      {JumpUpTicket, "jump-up tickets"},
-      {Profile,      "profiles"       },
-      {Sound,        "sounds"         },
-      {TierPoint,    "tier points"    },
+      {Diamond,           "diamonds"          },
+      {RhythmPoint,       "rhythm points"     },
+      {Headphone,         "headphones"        },
+      {Unlock,            "an unlock"         },
+      {QuarvCoin,         "coins"             },
+      {ThemeChanger,      "theme changers"    },
+      {SelectCard,        "tickets"           },
+      {MaterialCard,      "material cards"    },
+      {JumpUpTicket,      "jump-up tickets"   },
+      {Profile,           "profiles"          },
+      {Sound,             "sounds"            },
+      {TierPoint,         "tier points"       },
+      {Video,             "videos"            },
+      {MyLobby,           "a lobby background"},
+      {StarPass_Tier,     "season pass tiers" },
+      {ArtistPack,        "an artist pack"    },
+      {ArtistPackPackage, "artist packs"      },
+      {EventSelectCard,   "an event ticket"   },
   };
   for (auto& [type, name] : kinds)
     entries.push_back({
         fmt::format("Reward {}", name),
         [type](Heard heard) { Show(type, heard); },
-        {"Custom/Popup_Reward", title, {message}, ok}
+        {"Custom/Popup_Reward", title, type == ArtistPack ? std::vector<Line>{} : std::vector<Line>{message}, ok}
     });
   entries.push_back({
       "duplicates became diamonds",

@@ -88,6 +88,9 @@ Shared<MessageItem::Params> RowOf(const MessageData& message) {
   return row;
 }
 
+// By which the gift for an advertisement is there again: its button is back a little early.
+DateTime AdTime() { return TimeControl::CurrentTime() + std::chrono::seconds(3); }
+
 Shared<MessageListPopup::Params> MessageDataToMessageParam() {
   auto params = std::make_shared<MessageListPopup::Params>();
   params->icon = T(70401001);
@@ -98,7 +101,7 @@ Shared<MessageListPopup::Params> MessageDataToMessageParam() {
   params->isReceipt = MessageControl::HasReceipt();
   params->isEnabled = ADControl::IsOn(ADType::Message);
   params->remainingTimeFunc = [] { return ADControl::RemainingTime(ADType::Message); };
-  params->currentTimeFunc = &TimeControl::CurrentTime;
+  params->currentTimeFunc = &AdTime;
   params->onClickedAllReceiptHandler = &OnReceiveAll;
   params->onClickedItemReceiptHandler = &OnReceive;
   params->onClickedItemDeleteHandler = &OnDelete;
@@ -378,9 +381,7 @@ Task Delete(int64_t id, List list) {
   if (result == 1000) co_await UpdateMessage(list);
 }
 
-// --- The gift for an advertisement. It counts as there again three seconds after its time: the server's clock decides.
-
-DateTime AdTime() { return TimeControl::CurrentTime() + std::chrono::seconds(3); }
+// --- The gift for an advertisement.
 
 bool RefreshAdEnable() {
   return ADControl::IsAdEnable[size_t(ADType::Message)] = AdTime() >= ADControl::RemainingTime(ADType::Message);

@@ -34,6 +34,7 @@ void MessageContentsPopup::OnBuild() {
 
 void MessageContentsPopup::ReceiptComplete() {
   constexpr Color32 grey{90, 90, 90, 255};
+  if (auto& params = GetParam()) params->recycle = false;  // the next message begins with a fresh button
   if (auto button = btnReceipt->get<Button>()) button->setInteractable(false);
   if (receiptIcon) receiptIcon->color = grey;
   receiptText->color = grey;

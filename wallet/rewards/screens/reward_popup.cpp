@@ -229,7 +229,8 @@ void RewardPopup::ShowLiveThemeItems(const std::vector<RewardLiveThemeItem>& ite
 
 void RewardPopup::ShowArtistPack(const Params& params) {
   if (params.artistStoreData)
-    WWWManaged::SetCdnTexture(artistPackImage, ArtistStoreDataControl::Data{params.artistStoreData}.ProductImagePath());
+    WWWManaged::SetCdnTexture(artistPackImage, ArtistStoreDataControl::Data{params.artistStoreData}.ProductImagePath(),
+                              nullptr, {}, false);
   SetMessageVisible(false);
   auto cut = params.message.find('/');
   SetText(artistPackText, params.message.substr(0, cut));
