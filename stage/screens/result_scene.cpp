@@ -193,6 +193,7 @@ Task ResultScene::CompleteStage() {
   TakeRewards(reply.rewards);
   whelmCount_ = reply.headphones;
   CheckChallenge();
+  MusicGetRank();
 }
 
 void ResultScene::TakeRewards(const ProvideList& rewards) {
@@ -215,17 +216,19 @@ void ResultScene::CheckChallenge() {
   isChallengeMissionCleared_ ? ChallengeMission::Clear() : ChallengeMission::CheckMissionStateClear();
 }
 
+void ResultScene::MusicGetRank() {
+  SetState(STATE::MusicGetRank);
+  auto ranking = MusicRankingControl::Get(SelectedMusicCode());
+  worldRanker_ = ranking ? ranking->WorldRanker() : nullptr;
+}
+
 // --- What there is to celebrate
 
-namespace {
-
-bool IsWorldRecord(const Song& music, int32_t score) {
-  auto ranking = MusicRankingControl::Get(music.Code());
-  auto holder = ranking ? ranking->WorldRanker() : nullptr;
+bool ResultScene::IsWorldRecord(const Song& music) const {
   auto record = GetRecord(music.Code());
   return IsNewWorldRecord({
-      .score = score,
-      .holderScore = holder ? std::optional(holder->Score) : std::nullopt,
+      .score = results_->TotalScore,
+      .holderScore = worldRanker_ ? std::optional(worldRanker_->Score) : std::nullopt,
       .season = RecordControl::GetCurrentWorldRecordCode(),
       .recordSeason = int16_t(record ? record->seasonCode : -1),
       .now = TimeControl::CurrentTime(),
@@ -233,8 +236,6 @@ bool IsWorldRecord(const Song& music, int32_t score) {
       .qualifyingScore = music.WorldrecordQualifyingScore(),
   });
 }
-
-}  // namespace
 
 Task ResultScene::NewRecord() {
   SetState(STATE::NewRecord);
@@ -250,7 +251,7 @@ Task ResultScene::NewRecord() {
   co_await Preloaded(pictures);
   LoadingIndicator::Complete();
 
-  params->isWorldRecord = IsWorldRecord(*music, results_->TotalScore);
+  params->isWorldRecord = IsWorldRecord(*music);
   params->icon = T(100101001);
   params->title = T(params->isWorldRecord ? 100102001 : 100102002);
   params->btnOkText = T(100104001);

@@ -56,7 +56,8 @@ class ResultScene : public Scene {
   bool isChallengeMission_ = false;
   bool isChallengeMissionCleared_ = true;  // or there was none
   int32_t challengeTargetScore_ = 0;
-  int32_t whelmCount_ = 0;  // headphones for rivals whom the play has overtaken
+  Shared<MusicRankingControl::MusicRanking> worldRanker_;  // who held the song's record before; null: nobody
+  int32_t whelmCount_ = 0;                                 // headphones for rivals whom the play has overtaken
   bool isAnimationSkip_ = false;
   bool isConsumeAnimation_ = true;  // the next play takes a headphone, before everybody's eyes
 
@@ -69,6 +70,8 @@ class ResultScene : public Scene {
   Task CompleteStage();
   void TakeRewards(const ProvideList&);
   void CheckChallenge();
+  void MusicGetRank();
+  bool IsWorldRecord(const Song&) const;
   Task NewRecord();
   Task MonthlyAchievement();
   Task RankingLeaderCard();

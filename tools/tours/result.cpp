@@ -2,7 +2,7 @@
 #include "stage/game_stage.h"
 #include "stage/missions.h"
 #include "tools/tours/result_of_play.h"
-#include "tools/tours/signed_in_walk.h"
+#include "tools/tours/result_walk.h"
 #include "wallet/user_wallet.h"
 
 namespace {
@@ -19,23 +19,6 @@ struct ResultWalk : SignedInWalk {
     GameControl::StageStart([&](int32_t result) { answer = result; });
     await("the start of a play", [&] { return answer.has_value(); });
   }
-  void finish() {
-    await("the buttons", [this] { return closePopups(), canLeave(); }, 60);
-    game.run(0.5);
-  }
-  bool canLeave() {
-    auto scene = SceneControl::SceneObject();
-    auto button = scene ? scene->find("Canvas/safe/btnLobby") : nullptr;
-    return button && button->get<Button>()->interactable();
-  }
-  void closePopups() {
-    auto popup = Popup::Focused();
-    if (!popup) return;
-    game.run(1.5);
-    game.stop("popup " + popup->object()->name);
-    game.tap(popup->btnOk.gameObject);
-    game.run(0.2);
-  }
 };
 
 // Each on the usual screen; the first one on others, too.
@@ -44,15 +27,14 @@ struct Play {
   Difficult difficult;
   std::function<void(Results&)> make;
 } const plays[] = {
-    {"record",            Difficult::HARD,   [](Results& r) { r.IsNewRecord = true; }                                         },
-    {"challenge reached", Difficult::HARD,   [](Results&) { ChallengeMission::TargetScore = 850'000; }                        },
-    {"challenge missed",  Difficult::HARD,
-     [](Results& r) { ChallengeMission::TargetScore = 900'000, r.StarCount = 2; }                                             },
-    {"collected",         Difficult::EASY,   [](Results& r) { r.IsCollectEvent = true, r.CollectCount = 12, r.StarCount = 1; }},
+    {"record",            Difficult::HARD, [](Results& r) { r.IsNewRecord = true; }                                         },
+    {"challenge reached", Difficult::HARD, [](Results&) { ChallengeMission::TargetScore = 850'000; }                        },
+    {"challenge missed",  Difficult::HARD, [](Results& r) { ChallengeMission::TargetScore = 900'000, r.StarCount = 2; }     },
+    {"collected",         Difficult::EASY, [](Results& r) { r.IsCollectEvent = true, r.CollectCount = 12, r.StarCount = 1; }},
     {"all super perfect", Difficult::HARD,
-     [](Results& r) { r.IsAllSuperPerfect = true, r.PerfectCount = r.GoodCount = r.MissCount = 0; }                           },
+     [](Results& r) { r.IsAllSuperPerfect = true, r.PerfectCount = r.GoodCount = r.MissCount = 0; }                         },
     {"rehearsal",         Difficult::HARD,
-     [](Results&) { SelectedRehearsal.Set(Rehearsal::REHEARSAL), RehearsalProgress = 0.456f; }                                },
+     [](Results&) { SelectedRehearsal.Set(Rehearsal::REHEARSAL), RehearsalProgress = 0.456f; }                              },
 };
 
 void WalkPlay(ResultWalk& walk, const Play& play, const std::string& name) {
@@ -75,7 +57,7 @@ void WalkPlay(ResultWalk& walk, const Play& play, const std::string& name) {
   game.stop(name + ", judgements");
   game.run(3);
   game.stop(name + ", scores");
-  walk.finish();
+  FinishResult(walk);
   game.stop(name);
 }
 
@@ -119,6 +101,7 @@ void WalkResult(Headless& game) {
       walk.tap("btnSelectMusic");
       walk.reach(SCENE_TYPE::SelectMusic);
     }
+    walk.expectFilledPorts({"GameControl_", "TutorialControl_", "ResultScene_"});
   }
   UserControl::Close();
 }

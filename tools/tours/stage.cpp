@@ -1,9 +1,10 @@
 // A new guest chooses a song and plays it to its end. Then the other ways out of a play: left, lost, tried again.
 #include "app/overlays/loading_indicator.h"
 #include "stage/game_control.h"
+#include "stage/game_results.h"
 #include "stage/loading/screens/ingame_loading_view.h"
 #include "tools/tours/performer.h"
-#include "tools/tours/signed_in_walk.h"
+#include "tools/tours/result_walk.h"
 #include "wallet/user_wallet.h"
 
 namespace {
@@ -77,12 +78,19 @@ void WalkPlay(StageWalk& walk) {
   performer.Play();
   walk.reach(SCENE_TYPE::Result, 60);
   walk.expect("headphones after a play", UserControl::Headphone(), headphones - 1);
+  auto rhythmPoints = UserControl::RhythmPoint();
+  game.run(2);
+  game.stop("judgements");
+  FinishResult(walk);
+  game.stop("result");
+  int64_t earned = GameControl::ResultsInstance()->GameMoney + GameControl::ResultsInstance()->GameMoneyLevelBonus;
+  walk.expect("rhythm points after a play", UserControl::RhythmPoint(), rhythmPoints + earned);
+  walk.tap("btnSelectMusic");
 }
 
 // Paused and left; lost; and once more.
 void WalkOtherEnds(StageWalk& walk) {
   auto& game = walk.game;
-  SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
   walk.chooseSong("10", "Easy");
   walk.awaitPlay();
   Performer(game).Play(5);
