@@ -192,6 +192,25 @@ TEST(ResultScene, lostAnswerCountsOnce) {
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }
 
+TEST(ResultScene, strangeRewardsHoldNobodyUp) {
+  const std::pair<const char*, const char*> replies[] = {
+      {"none at all",       "{}"                                                                                    },
+      {"no list",           R"({"reward": 7, "transactionID": "x"})"                                                },
+      {"an unknown tag",    R"({"reward": [{"tag": "forTheDog", "item": 10, "quantity": 5}]})"                      },
+      {"an unknown reward", R"({"reward": [{"tag": "clearReward", "item": 31999, "quantity": 5, "context": [[]]}]})"},
+  };
+  ResultScreen game;
+  for (auto& [name, reply] : replies) {
+    SCOPED_TRACE(name);
+    game.setHeadphones(5);
+    game.server.on("Game", "stageComplete",
+                   [reply](auto&, auto&, standin::Answer& answer) { answer.result = Json::parse(reply); });
+    game.open();
+    EXPECT_EQ(game.skipAndTell(), "");
+    EXPECT_EQ(game.leaveBy("btnSelectMusic"), SCENE_TYPE::SelectMusic);
+  }
+}
+
 TEST(ResultScene, refusedCompletionStartsAnew) {
   ResultScreen game;
   game.server.fault("Game.stageComplete", "code -6002");
@@ -334,6 +353,7 @@ TEST(ResultScene, sharesEitherPicture) {
     std::string bytes(std::istreambuf_iterator(file), {});
     return Texture::decode(std::as_bytes(std::span(bytes)));
   };
+  game.screenshot(shared / "screen.png");
   game.tap("shareButton");
   ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
   game.run(0.5);
@@ -350,6 +370,19 @@ TEST(ResultScene, sharesEitherPicture) {
   EXPECT_EQ(whole->height, 640);
   EXPECT_LT(cut->height, 500);
   EXPECT_EQ(saved->pixels(), cut->pixels());
+  // On the screen the logo isn't there, and the button is.
+  auto screen = pictureOf("screen.png");
+  auto differs = [&](const Shared<Texture>& picture, Vec2 at, int below) {
+    int count = 0;
+    for (int x = -30; x < 30; ++x)
+      count += picture->pixel(int(at.x) + x, int(at.y) - below) != screen->pixel(int(at.x) + x, int(at.y));
+    return count > 20;
+  };
+  constexpr Vec2 logo{104, 534}, shareButton{1052, 606}, retry{164, 578 - 500};
+  int bar = int(SceneControl::SceneObject()->get<ResultView>()->GetCaptureRectWithoutTopBottom().yMin());
+  EXPECT_TRUE(differs(whole, logo, 0) && differs(cut, logo, bar));
+  EXPECT_TRUE(differs(whole, shareButton, 0));
+  EXPECT_FALSE(differs(whole, retry, 0));
 
   game.tap("btnX");
   game.run(0.5);
