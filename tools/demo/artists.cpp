@@ -74,7 +74,7 @@ void addArtist(World& world, const GroupData& group, int slot, int16_t type) {
   artist.nameImage = image("name", 160, 40, Figure::None, true);
   artist.nameImageZoom = image("name_zoom", 320, 80, Figure::None, true);
   artist.profileImage = image("profile", 128, 128, Figure::Person, false);
-  artist.emptyImageSmall = image("empty_small", 113, 159, Figure::Person, false);
+  artist.emptyImageSmall = image("empty_small", 92, 130, Figure::Person, false);
   artist.emptyImageLarge = image("empty_large", 226, 318, Figure::Person, false);
 
   // The first artist's birthday is today, so that its bonus shows.

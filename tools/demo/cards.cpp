@@ -141,7 +141,7 @@ void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
     return world.image(fmt::format("card/{}_{}_{}", drawn, artist.code32, purpose),
                        {width, height, colorOf(drawn), "", Figure::Person, artist.code32, isCutOut});
   };
-  card.cardImageSmall = image("small", 113, 159);
+  card.cardImageSmall = image("small", 92, 130);
   card.cardImageLarge = image("large", 226, 318);
   if (drawn % 4 == 2) card.zoomUpCardImage = image("zoom", 360, 506);
   if (theme.specialType) {

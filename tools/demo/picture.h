@@ -5,7 +5,15 @@
 // purpose in letters. So a screenshot tells which file it shows.
 namespace demo {
 
-enum class Figure { None, Person, Emblem, Frame, Disc, Cover };
+enum class Figure {
+  None,
+  Person,
+  Emblem,
+  Frame,
+  Disc,
+  Cover,
+  FrameAround,  // a frame that is larger than the card in it
+};
 
 struct Picture {
   int width = 64, height = 64;

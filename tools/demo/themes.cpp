@@ -16,9 +16,9 @@ void addCard(World& world, const LiveThemeData& theme, const ArtistData& artist)
   };
   card.liveThemeID = theme.code;
   card.artistID = artist.code32;
-  card.emptyImageSmall = image("empty_small", 113, 159, Figure::Frame);
+  card.emptyImageSmall = image("empty_small", 92, 130, Figure::Frame);
   card.emptyImageLarge = image("empty_large", 226, 318, Figure::Frame);
-  card.liveThemeImageSmall = image("small", 113, 159, Figure::Person);
+  card.liveThemeImageSmall = image("small", 92, 130, Figure::Person);
   card.liveThemeImageLarge = image("large", 360, 506, Figure::Person);
   card.removeBGImageLarge = image("cut_out", 360, 506, Figure::Person, true);
   card.artistBgImage = image("background", 640, 360, Figure::None);

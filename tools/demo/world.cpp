@@ -56,11 +56,18 @@ std::string World::image(const std::string& name, const Picture& picture) {
 }
 
 std::string World::images(const std::string& name, const Picture& picture, std::span<const std::string_view> endings) {
-  File all{picture.description(), {}};  // the client puts the endings into one address, so the version is one, too
+  std::vector<Picture> variants;
+  File all;  // the client puts the endings into one address, so the version is one, too
   for (auto ending : endings) {
-    Picture variant = picture;
+    auto& variant = variants.emplace_back(picture);
     if (!ending.empty() && !picture.caption.empty()) variant.caption += "\n" + std::string(ending.substr(1));
-    file(fmt::format("{}{}.png", name, ending), fileOf(variant, all.description));
+    if (ending == "_Small") variant.width = 116, variant.height = 156, variant.figure = Figure::FrameAround;
+    all.description += variant.description() + "\n";
+  }
+  for (size_t i = 0; i < endings.size(); i++) {
+    auto each = fileOf(variants[i], all.description);
+    each.variant = endings[i];
+    file(fmt::format("{}{}.png", name, endings[i]), each);
   }
   return fmt::format("{}{}.png?{}", contentAddress, name, all.version());
 }

@@ -28,6 +28,7 @@ struct WrongWorld : std::runtime_error {
 struct File {
   std::string description;                                  // the same for the same content
   std::function<void(const std::filesystem::path&)> write;  // any thread
+  std::string variant{};                                    // tells files apart that stand behind one address
   std::string version() const;                              // the query of its address, "v=1f2e3d4c"
 };
 

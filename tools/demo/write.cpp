@@ -71,7 +71,7 @@ void writeFiles(const std::map<std::string, File>& files, const fs::path& folder
   std::map<std::string, Alike> missing;
   for (auto& [name, file] : files)
     if (!made.has(name, file)) {
-      auto& alike = missing[fs::path(name).extension().string() + file.description];
+      auto& alike = missing[fs::path(name).extension().string() + file.description + file.variant];
       alike.file = &file;
       alike.paths.push_back(folder / name);
     }
