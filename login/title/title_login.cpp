@@ -249,15 +249,17 @@ Task TitleScene::SetStateLoginSNS(SNSLoginResult result, bool isNew) {
   auto& way = OutsideSignIn::Of(result);
   way.step.Set(LoginControl::ConnectingLogin);
   sceneView_->HideMain();
+  LoadingIndicator::Active();
   auto [code, rewards] = co_await answered<LoginReply>([&](auto done) {
     LoginControl::LoginSNS(way.platform, result, false, [done](int32_t code, auto rewards) { done({code, rewards}); });
   });
-  sceneView_->ShowMain();
+  LoadingIndicator::Complete();
   way.step.Set(LoginControl::ConnectingNone);
 
   if (code == ResponseCode::IapExcept) co_return Go(RestartAfterPurchase());
   if (code == ResponseCode::NOT_EXIST_USER && result.quarvResult) co_return Go(CreatePlayer(result));
   if (code != ResponseCode::OK) {
+    sceneView_->ShowMain();
     co_await Asked(49);
     if (!result.quarvResult) way.signOut();
     LoginControl::ClearAccount(true);

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/scenes/scene_control.h"
 #include "login/title/title_scene.h"
+#include "net/client.h"
 #include "net/network_control.h"
 #include "server/standin.h"
 #include "stage/tutorial_control.h"
@@ -17,6 +18,8 @@ class TitleGame : public TitleServer, public Headless {
 
   explicit TitleGame(const App::Options& options = {}) : Headless(options) {
     mapAddress(standin::homeAddress, server.address());
+    Client::accessToken = Client::accessTokenNext = "";  // of the test before: this server doesn't know it
+    Client::isRefreshAccessToken = false;
     Log::written.add(listen_);
   }
   ~TitleGame() { Log::written.remove(listen_); }
@@ -44,6 +47,29 @@ class TitleGame : public TitleServer, public Headless {
   bool sees(const std::string& path, double seconds = 10) {
     return runUntil([&] { return !dump(path).empty(); }, seconds);
   }
+  // Through the choice, and past all that a new player is asked there.
+  void choose(const std::string& way) {
+    touch("Popup_Title_Login/" + way);
+    touch("Popup_Title_Login/btnOk");
+  }
+  void choose(const std::string& way, const std::string& nickname) {
+    choose(way);
+    touch("Popup_Notice_1Btn/btnOk");
+    touch("Popup_Input_1Btn/input");
+    type(nickname);
+    touch("Popup_Input_1Btn/btnOk");
+    touch("Popup_Confirm_2Btn/btnOk");
+  }
+  bool isIn(SCENE_TYPE scene, double seconds = 30) {
+    return runUntil([=] { return SceneControl::SceneId() == scene && !SceneControl::IsSceneChanging(); }, seconds);
+  }
+  std::vector<std::string> requests(bool areFiles = false) {  // of files, or all others
+    std::vector<std::string> all;
+    for (auto& seen : server.log())
+      if (seen.what.starts_with("/content/") == areFiles) all.push_back(seen.what);
+    return all;
+  }
+
   void touch(const std::string& path) {
     ASSERT_TRUE(sees(path)) << path;
     run(0.3);

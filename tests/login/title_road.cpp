@@ -1,0 +1,224 @@
+// From the first logo to the lobby, and what the title does with each way in.
+#include "app/popups/popup.h"
+#include "app/system_control.h"
+#include "app/texts/locale.h"
+#include "device/kits/stand_ins.h"
+#include "login/google_sign_in_control.h"
+#include "login/login_control.h"
+#include "tests/login/title_game.h"
+#include "wallet/user_control.h"
+
+namespace {
+
+struct Road : testing::Test {
+  TitleGame game;
+  ~Road() override {
+    UserControl::Close();
+    StandIns::Clear();
+  }
+
+  void toTheChoice() {
+    game.startDownloaded();
+    game.touch("mainBase");
+  }
+  void startAgain() {
+    SystemControl::Reset();
+    ASSERT_TRUE(game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Entry; }));
+  }
+  void startAgainWithoutAccount() {  // and to the choice
+    LoginControl::ClearAccount(true);
+    startAgain();
+    game.touch("mainBase");
+  }
+  std::string notice() {  // in front, once there is one; then it is accepted
+    game.runUntil([] {
+      auto popup = Popup::Focused();
+      return popup && popup->IsOpened() && popup->btnOk.Interactable();
+    });
+    game.run(0.3);
+    if (!Popup::Focused()) return "";
+    auto text = Popup::Focused()->GetMessageString();
+    game.tap(Popup::Focused()->btnOk.gameObject);
+    game.run(0.1);
+    return text;
+  }
+  static std::string textOf(int32_t popup) { return LocaleControl::GetString(popup, LocaleType::Message); }
+};
+
+}  // namespace
+
+TEST_F(Road, newPlayerAndSecondStart) {
+  game.start();
+  game.touch("terms/button");
+  game.tap("btnAgree");
+  game.run(0.5);
+  EXPECT_EQ(game.state(), int32_t(TitleGame::STATE::TermsAndPolicy));  // one of two boxes
+  game.touch("policy/button");
+  game.touch("btnAgree");
+  game.touch("Popup_Notice_2Btn/btnCancel");  // the tutorial
+  game.run(1);
+  game.touch("Popup_Notice_2Btn/btnOk");  // the download
+  game.touch("mainBase");
+  game.choose("Guest", "Mina");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  auto me = UserControl::ObjectID();
+
+  auto asked = game.requests(), once = asked;
+  std::ranges::sort(once);
+  EXPECT_EQ(std::ranges::adjacent_find(once), once.end()) << *std::ranges::adjacent_find(once);
+  auto place = [&](std::string_view what) { return std::ranges::find(asked, what) - asked.begin(); };
+  for (auto [first, then] : {
+           std::pair("Platform.getRegion", "Platform.checkAssetBundle"),
+           {"Platform.checkAssetBundle", "/queue/enter/REAL"    },
+           {"/queue/enter/REAL",         "Account.createAccount"},
+           {"Account.createAccount",     "Account.login"        },
+           {"Account.login",             "Game.getStageStatus"  }
+  })
+    EXPECT_LT(place(first), place(then)) << first << " " << then;
+
+  auto files = game.requests(true).size();
+  startAgain();
+  EXPECT_TRUE(game.runUntil(
+      [&] {
+        EXPECT_EQ(Popup::OpenCount(), 0);
+        return SceneControl::SceneId() == SCENE_TYPE::Lobby && !SceneControl::IsSceneChanging();
+      },
+      60));
+  EXPECT_EQ(UserControl::ObjectID(), me);
+  auto more = game.requests(true);
+  more.erase(more.begin(), more.begin() + ptrdiff_t(files));
+  std::erase_if(more, [](auto& file) { return file.starts_with("/content/title/"); });  // another picture each time
+  EXPECT_EQ(more, std::vector<std::string>());
+}
+
+TEST_F(Road, closedChoiceOpensAgain) {
+  toTheChoice();
+  game.touch("Popup_Title_Login/Google");
+  game.touch("Popup_Title_Login/btnX");
+  game.run(0.5);
+  EXPECT_EQ(Popup::OpenCount(), 0);
+  game.touch("mainBase");
+  EXPECT_FALSE(game.dump("Popup_Title_Login/Guest/Base/Check").empty());
+  EXPECT_TRUE(game.dump("Popup_Title_Login/Google/Base/Check").empty());
+  EXPECT_TRUE(game.dump("Popup_Title_Login/Membership").empty());
+  game.back();
+  game.run(0.5);
+  EXPECT_EQ(game.state(), int32_t(TitleGame::STATE::Main));
+}
+
+// Each way that a player breaks off leads back to a choice that works.
+TEST_F(Road, googleWithAndWithoutPlayer) {
+  toTheChoice();
+  for (auto refusal : {"cancel", "fail"}) {
+    StandIns::Set("google", refusal);
+    game.choose("Google");
+    ASSERT_TRUE(game.sees("Popup_Title_Login")) << refusal;
+    game.run(0.2);
+    EXPECT_FALSE(game.dump("Popup_Title_Login/Google/Base/Check").empty());
+  }
+  StandIns::Set("google", "ari@example.com");
+  game.choose("Google");
+  game.touch("Popup_Notice_1Btn/btnX");  // no name, no player
+  ASSERT_TRUE(game.sees("Popup_Title_Login"));
+  EXPECT_EQ(LoginControl::ConnectingGoogleStep(), LoginControl::ConnectingNone);
+  EXPECT_FALSE(LoginControl::IsAccountExists());
+
+  game.choose("Google", "Ari");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  EXPECT_TRUE(LoginControl::IsGoogle());
+  EXPECT_EQ(LoginControl::ConnectingGoogleStep(), LoginControl::ConnectingNone);
+  auto ari = UserControl::ObjectID();
+
+  startAgainWithoutAccount();
+  game.choose("Google");
+  game.touch("Popup_Notice_2Btn/btnCancel");  // not with this player
+  game.choose("Google");
+  EXPECT_EQ(notice(), textOf(42));
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  EXPECT_EQ(UserControl::ObjectID(), ari);
+
+  startAgainWithoutAccount();
+  StandIns::Set("google", "expired");
+  game.choose("Google");
+  EXPECT_EQ(notice(), textOf(49));
+  EXPECT_TRUE(GoogleSignInControl::ForceRefresh());  // the next token is a new one
+  game.touch("mainBase");
+  EXPECT_TRUE(game.sees("Popup_Title_Login"));
+}
+
+// What the last run left half done is undone, or taken up again.
+TEST_F(Road, leftLinks) {
+  toTheChoice();
+  StandIns::Set("google", "ari@example.com");
+  game.choose("Google", "Ari");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  auto ari = UserControl::ObjectID();
+
+  // The player was being signed in.
+  LoginControl::ClearAccount(false);
+  LoginControl::ConnectingGoogleStep.Set(LoginControl::ConnectingLogin);
+  startAgain();
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  EXPECT_EQ(UserControl::ObjectID(), ari);
+
+  // An account was being made: Google forgets who signed in, so the link after that can't be taken up.
+  LoginControl::ClearAccount(false);
+  LoginControl::ConnectingGoogleStep.Set(LoginControl::ConnectingNewAccount);
+  startAgain();
+  ASSERT_TRUE(game.reach(TitleGame::STATE::Main, 60));
+  EXPECT_EQ(LoginControl::ConnectingGoogleStep(), LoginControl::ConnectingNone);
+  game.run(1);
+  LoginControl::ConnectingGoogleStep.Set(LoginControl::ConnectingLogin);
+  startAgain();
+  EXPECT_EQ(notice(), textOf(55));
+  ASSERT_TRUE(game.reach(TitleGame::STATE::Main));
+  EXPECT_EQ(LoginControl::ConnectingGoogleStep(), LoginControl::ConnectingNone);
+}
+
+// A guest's account ends only when the server says so itself.
+TEST_F(Road, guestAfterAFailedSignIn) {
+  toTheChoice();
+  game.choose("Guest", "Mina");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  auto me = UserControl::ObjectID();
+
+  game.server.fault("Mission.getMissionList", "code -13000");
+  startAgain();
+  notice();  // and the game starts anew
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby, 60));
+  EXPECT_EQ(UserControl::ObjectID(), me);
+
+  game.server.fault("Account.login", "code -3002");
+  startAgain();
+  ASSERT_TRUE(game.reach(TitleGame::STATE::Main, 60));
+  EXPECT_FALSE(LoginControl::IsAccountExists());
+  game.touch("mainBase");
+  EXPECT_TRUE(game.sees("Popup_Title_Login"));
+}
+
+TEST_F(Road, expiredTokenOfTheMakersAccount) {
+  toTheChoice();
+  game.choose("QuarvAccount");
+  game.touch("Popup_QuarvAccount/btnJoin");
+  for (auto [field, text] : {
+           std::pair("name", "stage2"), {"password", "stage2024"}
+  }) {
+    game.touch(fmt::format("Popup_Login/{}/input", field));
+    game.type(text);
+  }
+  game.server.fault("Account.checkSNS", "code -3119");
+  game.touch("Popup_Login/btnOk");
+  EXPECT_NE(notice().find("stage2"), std::string::npos);
+  notice();  // welcome
+  game.touch("Popup_Input_1Btn/input");
+  game.type("Mina");
+  game.touch("Popup_Input_1Btn/btnOk");
+  game.touch("Popup_Confirm_2Btn/btnOk");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  EXPECT_TRUE(LoginControl::IsQuarvAccount());
+  auto asked = game.requests();
+  auto place = std::ranges::find(asked, "Account.checkSNS");
+  std::vector<std::string> next(place, std::min(place + 4, asked.end()));
+  EXPECT_EQ(next, (std::vector<std::string>{"Account.checkSNS", "/account/v1/token", "Account.checkSNS",
+                                            "Account.createAuthentication"}));
+}
