@@ -4,7 +4,9 @@
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "app/uri_execute.h"
+#include "app/viewdata/views.h"
 #include "content/asset_control.h"
+#include "content/preload.h"
 #include "engine/store.h"
 #include "login/account/change_email_assist.h"
 #include "login/account/change_password_assist.h"
@@ -14,6 +16,7 @@
 #include "login/account/sign_up_assist.h"
 #include "login/login_control.h"
 #include "login/quarv_account/quarv_account_assist.h"
+#include "login/title/screens/title_emblem_view.h"
 #include "tools/tours/signed_in_walk.h"
 
 namespace {
@@ -58,6 +61,12 @@ struct LoginWalk : SignedInWalk {
   }
   void acceptTerms() override {
     see("termsBase", "terms");
+    tap("terms/link");
+    await("the page of the terms", [] { return Ports::WebviewRoot_IsShow(); });
+    game.run(1);
+    stop("page of the terms");
+    game.back();
+    game.run(0.5);
     tap("terms/button");
     game.tap("btnAgree");
     game.run(0.5);
@@ -77,6 +86,7 @@ struct LoginWalk : SignedInWalk {
   }
   void choose() override {
     see("mainBase", "touch to start", 300);
+    if (screen == " 1136") emblems();
     tap("mainBase");
     see("Popup_Title_Login", "choice");
     tap("Popup_Title_Login/btnOk");
@@ -93,6 +103,16 @@ struct LoginWalk : SignedInWalk {
     tap("Popup_Confirm_2Btn/btnOk");
     reach(SCENE_TYPE::Lobby, 60);
     stop("lobby");
+  }
+
+  void emblems() {  // nothing in the game shows them yet
+    AssetControl::DownloadPaths paths;
+    for (int group = 1; group <= 12; ++group) AssetControl::AddPathSafe(&paths, ViewControl::ToEmblemPath(group));
+    auto strip = findFirst<TitleEmblemView>();
+    strip->SetEmblem(paths);
+    await("the emblems", [&] { return strip->IsSetup(); });
+    game.run(1);
+    stop("emblems");
   }
 
   // --- Later starts.
