@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "data/records/core.h"
+#include "tools/demo/files.h"
 #include "tools/demo/media.h"
 
 // What screens ask for by a number of their own.
@@ -28,6 +29,12 @@ void addPagesByLanguage(World& world) {
     page(world, fmt::format("{}_ko", name), korean);
     page(world, fmt::format("{}_en", name), english);
   }
+}
+
+// A picture beside this file: rsvg-convert gift.svg -o gift.png
+File drawn(std::string_view name) {
+  auto png = read(std::filesystem::path(PROJECT_FOLDER) / fmt::format("tools/demo/{}.png", name));
+  return {png, [png](const std::filesystem::path& path) { std::ofstream(path, std::ios::binary) << png; }};
 }
 
 }  // namespace
@@ -63,9 +70,9 @@ void addResources(World& world) {
   add(908, picture(908, 640, 300, "See you soon"));
   add(909, picture(909, 640, 300, "See you soon"));
   add(1004, picture(1004, 480, 270, "Auto sync"));
-  constexpr std::string_view plainAndByLanguage[] = {"", "_koKR", "_enUS"};
-  add(1005, world.images("extra/1005", {480, 480, colorOf(1005), "Sign up"}, plainAndByLanguage));
-  add(1006, picture(1006, 480, 270, "Welcome"));
+  for (auto language : {"_koKR", "_enUS"}) world.file(fmt::format("extra/1005{}.png", language), drawn("invitation"));
+  add(1005, world.file("extra/1005.png", drawn("invitation")));
+  add(1006, world.file("extra/1006.png", drawn("gift")));
   add(1101, page(world, "help", "Help"));
   add(1102, page(world, "forgot_password", "Forgot your password?"));
   page(world, "update", "The new version of the game");  // text 202 leads here

@@ -24,9 +24,9 @@ using namespace PopupTexts;
 
 constexpr int32_t ok = 21600000, cancel = 114004349;
 
-Shared<DownloadPath> Picture() {
+Shared<DownloadPath> Picture(int code) {
   return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture,
-                                        "file://" + (Paths::build() / "demo/song/6_album.png").string());
+                                        fmt::format("file://{}/demo/extra/{}.png", Paths::build().string(), code));
 }
 
 Entry PageOfMaker(QuarvAccountAssist::STATE page, const char* name, int32_t title = 114004306) {
@@ -65,7 +65,7 @@ void ShowEvent(const Heard& heard) {
   auto params = std::make_shared<QuarvAccountEventPopupParams>();
   params->title = LocaleControl::GetString(114004362);
   params->btnOkText = LocaleControl::GetString(114004374);
-  params->imagePath = Picture();
+  params->imagePath = Picture(1005);
   ViewControl::OpenPopup("Custom/Popup_QuarvAccountEvent", params, ViewControl::TellingIsOk(heard));
 }
 
@@ -81,7 +81,7 @@ void ShowJoinComplete(const Heard& heard) {
   params->completeContent2 = text(114004321);
   params->completeContent3 = text(114004322);
   params->completeContent4 = text(114004323);
-  params->imagePath = Picture();
+  params->imagePath = Picture(1006);
   ViewControl::OpenPopup("Custom/Popup_QuarvAccountJoinComplete", params, ViewControl::TellingIsOk(heard));
 }
 
