@@ -5,10 +5,11 @@ class LocaleText : public Component {
  public:
   void whenEnabled() override {
     Super::whenEnabled();
-    if (auto label = object()->get<Label>()) label->text = LocaleControl::GetString(code);
+    auto label = object()->get<Label>();
+    if (label && code) label->text = LocaleControl::GetString(code);
   }
 
-  int32_t code = 0;
+  int32_t code = 0;  // 0: the screen writes it
   FIELDS(LocaleText, Component, code)
 };
 COMPONENT(LocaleText)

@@ -55,12 +55,7 @@ void ReportJoin() { TrackingControl::TrackEvent({.category = "08_connecting", .n
 
 void ReportConversion() {
   TrackingControl::TrackEvent({.category = "08_connecting", .name = "Connect_QuarvGame"});
-  auto change = std::exchange(LoginControl::strChangeLogin, "");
-  if (!change.empty())
-    TrackingControl::TrackEvent({.category = "08_connecting",
-                                 .name = "ChangeLoginType",
-                                 .parameter1 = change,
-                                 .values = {{"total_quantity", 1}}});
+  LoginControl::ReportChange();
   PlaytimeAttendanceControl::SetupPlayTimePrefabs(0);
   preferences().remove("uyts");
 }

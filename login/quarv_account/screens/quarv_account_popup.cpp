@@ -43,6 +43,11 @@ void QuarvAccountPopup::OnBuild() {
   SetContent(params->startState);
 }
 
+void QuarvAccountPopup::OnClose() {
+  Super::OnClose();
+  for (auto& field : {conversionID, conversionPW, id, pw, pwConfirm, email, emailConfirm}) field->Empty();
+}
+
 void QuarvAccountPopup::ResetConsent() {
   emailReceivedCheck->set(true, false);
   privacyPolicyCheck->set(false, false);

@@ -37,6 +37,7 @@ class QuarvAccountPopup : public Popup {
 
   void OnAwake() override;
   void OnBuild() override;
+  void OnClose() override;
 
   std::vector<Ref<Object>> innerContents;  // by STATE
   ButtonCache btnContinue, btnJoin, btnCreateAccount;
