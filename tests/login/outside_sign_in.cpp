@@ -1,5 +1,6 @@
 #include <thread>
 
+#include "device/kits/stand_ins.h"
 #include "login/apple_login_control.h"
 #include "login/facebook_control.h"
 #include "login/google_sign_in_control.h"
@@ -197,4 +198,40 @@ TEST(OutsideSignIn, apple) {
   EXPECT_EQ(told, "no network");
   EXPECT_FALSE(AppleLoginControl::IsOpened());
   EXPECT_FALSE(kit->revoked);
+}
+
+// The services as this machine plays them: ./play --set standin.facebook=noMail
+TEST(OutsideSignIn, standIns) {
+  Headless game;
+  auto token = [&](auto signIn) {
+    std::optional<std::string> told;
+    signIn([&](const SNSLoginResult& result) { told = result.googleResult->idToken; });
+    game.runUntil([&] { return told.has_value(); });
+    return told.value_or("?");
+  };
+  EXPECT_EQ(token(&GoogleSignInControl::OnSignInSilently), "");  // nobody was signed in
+  StandIns::Set("google", "ari");
+  EXPECT_EQ(token(&GoogleSignInControl::OnSignIn), "ari");
+  StandIns::Set("google", "expired");
+  EXPECT_EQ(token(&GoogleSignInControl::OnSignInSilently), "ari-expired");
+  EXPECT_EQ(token(&GoogleSignInControl::OnSignInSilently), "ari-expired");
+  GoogleSignInControl::SetForceRefresh(true);
+  EXPECT_EQ(token(&GoogleSignInControl::OnSignInSilently), "ari");
+  GoogleSignInControl::OnSignOut();
+  EXPECT_EQ(token(&GoogleSignInControl::OnSignInSilently), "");
+
+  const std::pair<std::string_view, std::string_view> cases[] = {
+      {"ari",       "ari"                     },
+      {"noMail",    "id-of-player@example.com"},
+      {"noProfile", ""                        },
+  };
+  for (auto& [manner, account] : cases) {
+    StandIns::Set("facebook", manner);
+    std::optional<std::string> told;
+    FacebookControl::OnSignIn([&](const SNSLoginResult& result) { told = result.facebookResult->GetAccount(); });
+    EXPECT_TRUE(game.runUntil([&] { return told.has_value(); }));
+    EXPECT_EQ(told, account) << manner;
+    FacebookControl::OnSignOut();
+  }
+  StandIns::Clear();
 }
