@@ -118,7 +118,6 @@ TEST(IngameScene, waysOut) {
     int32_t tries, failures;
   };
   const Case cases[] = {
-      {"clear",           [](PlayScreen& s) { s.view().ForceStageClear(); },                                          Result,        "",  3, 0},
       {"lost, retry",     [](PlayScreen& s) { s.lose(), s.tap("usual/retry"); },                                      IngameLoading, "0", 2, 1},
       {"lost, songs",     [](PlayScreen& s) { s.lose(), s.tap("usual/songs"); },                                      SelectMusic,   "0", 2, 1},
       {"lost, back key",  [](PlayScreen& s) { s.lose(), s.back(); },                                                  SelectMusic,   "0", 2, 1},
@@ -134,15 +133,20 @@ TEST(IngameScene, waysOut) {
          s.view().Menus->PopupPause->SetActive(IngamePaused::ACTIVE::ERRORPOPUP, IngamePaused::LEAGUE_TYPE::Weekly, 0);
          s.tap("errorPopupObj/yes");
        },                                                                                                             SelectMusic,   "1", 2, 0},
+      {"clear",           [](PlayScreen& s) { s.view().ForceStageClear(); },                                          Result,        "",  3, 0},
   };
+  PlayScreen game;
+  game.select(ChallengeMission::MusicCode, Difficult(ChallengeMission::MusicDifficult));
+  auto song = SelectedMusicCode();
+  auto difficult = SelectedDifficult();
+  auto headphones = UserControl::Headphone();
   for (auto& c : cases) {
     SCOPED_TRACE(c.name);
-    PlayScreen game;
-    game.select(ChallengeMission::MusicCode, Difficult(ChallengeMission::MusicDifficult));
-    auto song = SelectedMusicCode();
-    auto difficult = SelectedDifficult();
+    ChallengeMission::TryCount = 3;
     ASSERT_TRUE(ChallengeMission::IsMision(song, difficult));
-    auto headphones = UserControl::Headphone();
+    auto failures = GetStageFailedCount(song, difficult);
+    game.server.run([](auto& world) { world.statistics.clear(); });
+
     game.begin(100);
     EXPECT_FALSE(Popup::IsActive());
     c.leave(game);
@@ -154,7 +158,7 @@ TEST(IngameScene, waysOut) {
     for (auto& report : game.reports()) surrenders += Json::parse(report)["surrender"].text();
     EXPECT_EQ(surrenders, c.surrenders);
     EXPECT_EQ(ChallengeMission::TryCount, c.tries);
-    EXPECT_EQ(GetStageFailedCount(song, difficult), c.failures);
+    EXPECT_EQ(GetStageFailedCount(song, difficult), failures + c.failures);
     EXPECT_EQ(UserControl::Headphone(), headphones) << "the next start takes it";
   }
 }
