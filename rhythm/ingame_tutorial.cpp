@@ -89,7 +89,8 @@ Task IngameTutorial::AskToSkip() {
     question->message = LocaleControl::GetString(200120004);
     question->btnOkText = "OK";
     question->btnCancelText = "Cancel";
-    question->foremost = true;
+    question->foremost = question->useBlind = true;
+    question->hideScene = false;
     ViewControl::OpenNoticePopup(question, done);
   });
   if (camera) camera->setEnabled(false);

@@ -3,6 +3,7 @@
 #include "stage/tutorial_control.h"
 #include "tests/stage/loading.h"
 #include "tools/tours/performer.h"
+#include "widgets/ui_camera.h"
 
 // Plays that teach, from where they begin to the screen behind them.
 
@@ -38,6 +39,29 @@ TEST(Lesson, fromTheTitleAndBack) {
   EXPECT_TRUE(game.reaches(SCENE_TYPE::Title));
   EXPECT_TRUE(TutorialControl::InGameTutorialDone());
   EXPECT_EQ(PlayMode, PLAYMODE_TYPE::Game);
+}
+
+// As the title offers it: nothing is downloaded yet, and nobody is signed in.
+TEST(Lesson, skippedOnAFreshMachine) {
+  GameWithServer game;
+  SceneControl::Stage<EmptyScene> title(SCENE_TYPE::Title);
+  game.openScene(SCENE_TYPE::Title);
+  TutorialControl::SetInGameTutorialDone(false);
+  ASSERT_TRUE(TutorialControl::PlayInGameTutorial());
+  auto reaches = [&](SCENE_TYPE type) {
+    return game.runUntil([&] { return SceneControl::SceneId() == type && game.IsSettled(); }, 60);
+  };
+  ASSERT_TRUE(reaches(SCENE_TYPE::Ingame));
+  ASSERT_TRUE(game.runUntil([] { return UICamera::EnableProcessTouch; }, 60)) << "between two explanations";
+  game.tap("Skip/button");
+  game.run(1);
+  game.tap("Popup_Notice_2Btn/btnOk");
+  game.run(1);
+  game.tap("finish");
+  EXPECT_TRUE(reaches(SCENE_TYPE::Title));
+  EXPECT_TRUE(TutorialControl::InGameTutorialDone());
+  TutorialControl::SetInGameTutorialDone(false);
+  SceneControl::IsTutorialBackbuttonLock = IngameView::IsCustomMode = IngameView::IsTutorialPlay = false;
 }
 
 TEST(Lesson, thePlayersTimingIsKept) {
