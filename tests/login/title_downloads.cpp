@@ -51,6 +51,22 @@ TEST(TitleDownloads, eachStateHasItsLayer) {
   EXPECT_TRUE(game.reach(TitleGame::STATE::ResourceDownload, 1));
 }
 
+// The tutorial came back to the title, and all tables are there: nothing is opened anew.
+TEST(TitleDownloads, returnOfTheTutorial) {
+  for (auto left : {AssetState::None, AssetState::Done}) {
+    SCOPED_TRACE(NameOf(left));
+    TitleGame game;
+    game.start();
+    ASSERT_TRUE(game.reach(TitleGame::STATE::Intro));
+    NetworkControl::SetTermsAndPolicy(true);
+    TutorialControl::SetInGameTutorialDone(true);
+    AssetControl::SetReturnTitle(true);
+    AssetControl::SetState(left);
+    EXPECT_TRUE(game.reach(TitleGame::STATE::ResourceDownload, 5));
+    EXPECT_EQ(std::ranges::count(game.requests(), "Platform.checkAssetBundle"), 0);
+  }
+}
+
 TEST(TitleDownloads, gaugeNeverMovesBack) {
   Headless game;
   auto view = Layouts::make("title/title", Object::create("scene")->add<Canvas>()->object())->get<TitleView>();
