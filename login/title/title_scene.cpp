@@ -151,6 +151,7 @@ Task TitleScene::SetStateSelectLanguage() {
 Task TitleScene::SetStateIntro() {
   SetState(STATE::Intro);
   if (LoginControl::IsLogined() && LoginControl::ResetCard()) co_return Go(SetStateLogin(LOGIN_INDEX::Guest));
+  if (Fade::IsActive()) Fade::In({0, 0, 0}, 0.01, {}, Fade::OverPopups);  // the tutorial leaves in the dark
   sceneView_->ShowIntro();
   co_await until([view = sceneView_] { return view->IsIntroAnimCompleted(); });
   Go(SetStateTermsAndPolicy());
@@ -174,7 +175,6 @@ void TitleScene::OnAgreeTerms(bool isAll) {
 
 Task TitleScene::SetStateTutorial() {
   SetState(STATE::Tutorial);
-  if (Fade::IsActive()) Fade::In({0, 0, 0}, 0.01, {}, Fade::OverPopups);
   if (!NetworkStatusCheck::CheckStatus()) {
     if (co_await TriesAgainWithoutNetwork()) co_return Go(SetStateTutorial());
     co_return SystemControl::Quit();

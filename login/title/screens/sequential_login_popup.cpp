@@ -12,7 +12,8 @@ void SequentialLoginPopup::OnBuild() {
   auto params = GetParam<Params>();
   if (!params) return;
   waitTitle->text = params->waitTitleText;
-  startTask(CountDown(params));
+  engine::stop(countDown_);  // of whom it was shown to before
+  countDown_ = startTask(CountDown(params));
 }
 
 Task SequentialLoginPopup::CountDown(Shared<Params> params) {

@@ -20,4 +20,5 @@ class SequentialLoginPopup : public Popup {
 
  private:
   Task CountDown(Shared<Params>);
+  TaskHandle countDown_;
 };
