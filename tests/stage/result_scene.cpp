@@ -87,9 +87,10 @@ struct ResultScreen : SignedInGame {
   }
   void closePopup(std::string& names) {
     auto popup = Popup::Focused();
-    if (!popup) return;
+    if (!popup || EngineExtension::IsHideTransform(popup->contentsBase)) return;
     run(0.3);
-    runUntil([&] { return popup->btnOk.Interactable(); });
+    runUntil([&] { return !popup || popup->btnOk.Interactable(); });
+    if (!popup || !popup->IsOpened()) return;  // it was just closing
     names += popup->object()->name.substr(std::string_view("Popup_").size()) + " ";
     tap(popup->btnOk.gameObject);
     run(0.2);
@@ -103,14 +104,14 @@ struct ResultScreen : SignedInGame {
     return SceneControl::SceneId();
   }
   bool shows(const char* path) { return !dump(path).empty(); }
-  void offerVideo() {
+  void offerVideo(ADType place) {
     ADControl::SetData({
-        {.code = ADType::GamePlay, .isEnable = true}
+        {.code = place, .isEnable = true}
     });
     auto videos = RewardedAdsScript::Instance();
     videos->StartPreload();
     run(1);
-    videos->LoadAD(ADType::GamePlay);
+    videos->LoadAD(place);
     run(0.3);
   }
   void setHeadphones(int32_t count) {
@@ -255,6 +256,26 @@ TEST(ResultScene, cardsCountUpLightly) {
   EXPECT_EQ(allocations() - before, 0);
 }
 
+TEST(ResultScene, aVideoBringsTheRewardAgain) {
+  ResultScreen game;
+  for (bool isRefused : {false, true}) {
+    SCOPED_TRACE(isRefused);
+    game.offerVideo(ADType::Reward);
+    game.open();
+    game.skip();
+    ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
+    game.run(1);
+    if (isRefused) game.server.fault("Game.provideRewardAgain", "code -6002");
+    int64_t before = UserControl::RhythmPoint();
+    game.tap("btnAdRhythm");
+    auto popups = game.tell();
+    EXPECT_EQ(popups.find("Reward ") == popups.npos, isRefused) << popups;
+    EXPECT_GT(UserControl::RhythmPoint(), before);
+    EXPECT_EQ(game.wallet(), game.serverWallet());
+    EXPECT_EQ(game.leaveBy("btnLobby"), SCENE_TYPE::Lobby);
+  }
+}
+
 // --- Leaving
 
 TEST(ResultScene, headphonesOfOvertakenRivals) {
@@ -323,7 +344,7 @@ TEST(ResultScene, retry) {
     game.skipAndTell();
     if (c.target > 0) ChallengeMission::TryCount = c.tries;
     game.setHeadphones(c.headphones);
-    if (c.hasAd) game.offerVideo();
+    if (c.hasAd) game.offerVideo(ADType::GamePlay);
 
     game.tap("btnRetry");
     std::string popups;
