@@ -6,6 +6,7 @@ COMPONENT(ResultMusicView)
 
 void ResultMusicView::Refresh(const Params& params) {
   album->Refresh(params.musicParam, false);
+  hasCover_ = params.musicParam.albumPath != nullptr;
   if (album->starBase) album->starBase->setActive(false);  // the stars of the record: here stand those of the play
   starAniBase.gameObject->setActive(false);
   rehearsalMode->setActive(params.rehealsal);

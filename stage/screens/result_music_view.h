@@ -17,8 +17,8 @@ class ResultMusicView : public View, public IWaitable {
   void StartAnim(int32_t starCount, bool isRehearsal);
   void SkipAnim();  // all stars are there
   bool IsAnimated() const;
-  bool IsDone() const override { return album->IsDone(); }  // the cover is there
-  Ref<Object> GetStarTrans(int32_t index) const;            // null: there is no such star
+  bool IsDone() const override { return !hasCover_ || album->IsDone(); }
+  Ref<Object> GetStarTrans(int32_t index) const;  // null: there is no such star
   int32_t StarCount() const { return int32_t(stars.size()); }
 
   Ref<AlbumItemView> album;
@@ -36,4 +36,5 @@ class ResultMusicView : public View, public IWaitable {
 
  private:
   std::string aniName_;  // of the clip that plays
+  bool hasCover_ = false;
 };

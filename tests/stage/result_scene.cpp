@@ -157,6 +157,17 @@ TEST(ResultScene, whatEachKindOfPlayTells) {
   }
 }
 
+TEST(ResultScene, playsOfTheVimbrelLeague) {
+  ResultScreen game;
+  LeagueMode = LEAGUE_TYPE::Vimbrel;
+  game.open([](auto& r) { r.IsNewRecord = true, r.StarSPerfectCount = 4; });
+  auto coins = UserControl::QuarvCoin();
+  EXPECT_EQ(game.skipAndTell(), "Reward ");
+  EXPECT_GT(UserControl::QuarvCoin(), coins);
+  EXPECT_FALSE(game.shows("btnRetry"));
+  EXPECT_EQ(game.leaveBy("btnSelectMusic"), SCENE_TYPE::SelectMusicStar);
+}
+
 TEST(ResultScene, skippedAndLeftInEachState) {
   ResultScreen game;
   for (int at = int(STATE::StarAnim); at <= int(STATE::StageAnim); ++at) {
