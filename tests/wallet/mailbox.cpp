@@ -1,4 +1,5 @@
 #include "app/overlays/loading_indicator.h"
+#include "app/popups/view_control.h"
 #include "cards/inventory_control.h"
 #include "device/ads/ad_control.h"
 #include "device/ads/rewarded_ads.h"
@@ -219,6 +220,21 @@ TEST(Mailbox, aMessageIsReceivedFromItsDetail) {
   EXPECT_TRUE(Mailbox::IsListShown()) << "the detail has closed";
   EXPECT_TRUE(MessageControl::DisplayList().empty());
   EXPECT_EQ(box.wallet(), box.serverWallet());
+}
+
+TEST(Mailbox, theNextMessageHasAFreshButton) {
+  SignedInGame game;
+  auto open = [&] {
+    auto params = std::make_shared<MessageContentsPopup::Params>();
+    params->isReceipt = true;
+    auto popup = ViewControl::OpenPopup("Custom/Popup_Message_Contents", params).as<MessageContentsPopup>();
+    game.run(0.05);
+    return popup;
+  };
+  auto first = open();
+  first->ReceiptComplete();
+  first->Close();
+  EXPECT_TRUE(open()->btnReceipt->get<Button>()->interactable());
 }
 
 // What rows and the button of the gift for an advertisement say while time runs.
