@@ -19,8 +19,13 @@ struct LoadingGame : SignedInGame {
     GameControl::LeagueMode = {};
     GameControl::SelectedRehearsal.Set(Rehearsal::STANDARD);
     select(1, Difficult::EASY);
-    player([](auto& each, auto&) { each.user["freeHeadphone"] = 100; });
+    constexpr auto step = TutorialStep::PROFILE_SETTING;  // before that, plays are free and can't be lost
+    player([](auto& each, auto&) {
+      each.user["freeHeadphone"] = 100;
+      each.user["tutorialStep"] = int64_t(step);
+    });
     UserControl::SetFreeHeadphone(100);
+    UserControl::SetTutorialStepValue(step);
   }
   ~LoadingGame() {
     PreparedPlay()->Clear();

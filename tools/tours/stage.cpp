@@ -1,7 +1,7 @@
-// A new guest chooses a song and plays it to its end. Then the other ways out of a play: left, lost, tried again.
+// A new guest chooses a song, plays it to its end and takes the rewards. Then the other ways out of a play: left, lost,
+// tried again.
 #include "app/overlays/loading_indicator.h"
 #include "stage/game_control.h"
-#include "stage/game_results.h"
 #include "stage/loading/screens/ingame_loading_view.h"
 #include "tools/tours/performer.h"
 #include "tools/tours/result_walk.h"
@@ -59,14 +59,16 @@ void WalkOtherScreens(StageWalk& walk) {
     walk.awaitPlay();
     IngameView::Instance->ForceStageClear();
     walk.reach(SCENE_TYPE::Result, 60);
-    SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
+    FinishResult(walk);
+    walk.game.stop(fmt::format("result {}", width));
+    walk.tap("btnSelectMusic");
   }
   walk.game.setScreen(1136, 640);
 }
 
 void WalkPlay(StageWalk& walk) {
   auto& game = walk.game;
-  auto headphones = UserControl::Headphone();
+  auto headphones = UserControl::Headphone(), points = UserControl::RhythmPoint();
   walk.chooseSong("10", "Easy");
   walk.watchLoading("loading");
   walk.awaitPlay();
@@ -77,21 +79,25 @@ void WalkPlay(StageWalk& walk) {
   }
   performer.Play();
   walk.reach(SCENE_TYPE::Result, 60);
-  walk.expect("headphones after a play", UserControl::Headphone(), headphones - 1);
-  auto rhythmPoints = UserControl::RhythmPoint();
-  game.run(2);
-  game.stop("judgements");
+  for (auto name : {"result, stars", "result, judgements", "result, scores"}) {
+    game.run(1.4);
+    game.stop(name);
+  }
   FinishResult(walk);
   game.stop("result");
-  int64_t earned = GameControl::ResultsInstance()->GameMoney + GameControl::ResultsInstance()->GameMoneyLevelBonus;
-  walk.expect("rhythm points after a play", UserControl::RhythmPoint(), rhythmPoints + earned);
-  walk.tap("btnSelectMusic");
+  walk.expect("headphones after a play", UserControl::Headphone(), headphones - 1);
+  if (UserControl::RhythmPoint() <= points) throw std::runtime_error("a play earned nothing");
+  walk.server.run([&](auto& world) {
+    auto& user = world.players.find(UserControl::ObjectID())->user;
+    auto kept = standin::numberOf(user["rhythmPoint"]) + standin::numberOf(user["freeRhythmPoint"]);
+    walk.expect("rhythm points in the top bar", UserControl::RhythmPoint(), kept);
+  });
 }
 
 // Paused and left; lost; and once more.
 void WalkOtherEnds(StageWalk& walk) {
   auto& game = walk.game;
-  walk.chooseSong("10", "Easy");
+  walk.tap("btnRetry");
   walk.awaitPlay();
   Performer(game).Play(5);
   walk.tap("BtnPause");
@@ -108,6 +114,34 @@ void WalkOtherEnds(StageWalk& walk) {
   walk.awaitPlay();
 }
 
+// What the loading shows of plays that nothing leads to yet.
+void WalkOtherLoadings(StageWalk& walk) {
+  using GameControl::PLAYMODE_TYPE;
+  for (auto [mode, name] : {
+           std::pair{PLAYMODE_TYPE::AutoSync, "loading of a calibration"},
+           {PLAYMODE_TYPE::Tutorial, "loading of the lesson"   }
+  }) {
+    GameControl::PlayMode = mode;
+    SceneControl::OpenScene(SCENE_TYPE::IngameLoading);
+    walk.watchLoading(name);
+    SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
+    walk.reach(SCENE_TYPE::SelectMusic);
+  }
+  walk.chooseSong("10", "Hard");
+  walk.watchLoading("loading, hard");
+  auto view = findFirst<IngameLoadingView>();
+  auto song = GameControl::SelectedMusic();
+  view->ShowQuarvLayout();
+  view->quarvMusicTop->Refresh(*song, Difficult::HARD);
+  walk.game.run(0.3);
+  walk.game.stop("loading in the league");
+  walk.game.setScreen(1024, 768);
+  view->ShowHiddenLayout(song->ImagePath());
+  walk.game.run(0.3);
+  walk.game.stop("loading of a hidden game");
+  SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
+}
+
 void WalkStage(Headless& game) {
   {
     StageWalk walk(game);
@@ -118,6 +152,7 @@ void WalkStage(Headless& game) {
     WalkOtherEnds(walk);
     SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
     WalkOtherScreens(walk);
+    WalkOtherLoadings(walk);
   }
   UserControl::Close();
 }
