@@ -1,5 +1,7 @@
 #include "app/players/profile.h"
 
+#include "carddata/master/artist_control.h"
+#include "carddata/master/artist_type_control.h"
 #include "lobby/profile/profile_control.h"
 #include "lobby/profile/special_user_control.h"
 #include "net/time_control.h"
@@ -35,6 +37,9 @@ TEST(ProfileControl, hiddenArtistsAreReplaced) {
   Storage<int16_t, ArtistTypeData>::Open({hiddenType}, [](auto& row) { return row.code; });
   OpenTable<ArtistData>({artist(1, 3, seen), artist(2, 4, hidden)});
   OpenTable<ProfileData>({picture(10, 9999, 1), picture(11, 5, 2), picture(12, 5, 1, 7), picture(13, 6, 99, 8)});
+
+  ArtistTypeControl::Open();
+  ArtistControl::Open();
 
   ProfileControl::FixedReplaceProfileCode = 12;
   ProfileControl::Open();
