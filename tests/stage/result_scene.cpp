@@ -114,16 +114,6 @@ struct ResultScreen : SignedInGame {
     videos->LoadAD(place);
     run(0.3);
   }
-  void setHeadphones(int32_t count) {
-    player([&](auto& each, auto& world) {
-      each.user["headphone"] = 0;
-      each.user["freeHeadphone"] = count;
-      each.user["lastHeadphoneCharge"] = world.now();
-    });
-    UserControl::SetPaidHeadphone(0);
-    UserControl::SetFreeHeadphone(count);
-    UserControl::SetLastHeadphoneChargeMs(TimeControl::CurrentTimeMs());
-  }
 };
 
 }  // namespace

@@ -82,16 +82,6 @@ struct Stage : SignedInGame {
     }
     EXPECT_TRUE(isClosed);
   }
-  void setHeadphones(int32_t count) {
-    player([&](auto& each, auto& world) {
-      each.user["headphone"] = 0;
-      each.user["freeHeadphone"] = count;
-      each.user["lastHeadphoneCharge"] = world.now();
-    });
-    UserControl::SetPaidHeadphone(0);
-    UserControl::SetFreeHeadphone(count);
-    UserControl::SetLastHeadphoneChargeMs(TimeControl::CurrentTimeMs());
-  }
 };
 
 std::string tagsOf(const ProvideList& rewards) {
