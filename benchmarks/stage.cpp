@@ -5,6 +5,7 @@
 #include "rhythm/seq/chart_writer.h"
 #include "stage/game_control.h"
 #include "stage/loading/prepared_play.h"
+#include "stage/loading/screens/ingame_loading_view.h"
 #include "tools/tours/signed_in_walk.h"
 
 // The loading of short and very long charts, in the running game.
@@ -39,7 +40,7 @@ void MeasureLoading(SignedInWalk& walk, int32_t events) {
   auto path = GameControl::SelectedMusic()->SeqDownloadPathHard()->FilePath();
   std::ofstream(path, std::ios::binary) << ChartOf(events);
   SceneControl::OpenScene(SCENE_TYPE::IngameLoading);
-  walk.await("the loading", [] { return bool(PreparedPlay()->LoadedIngameResources); });
+  walk.await("the scene", [] { return findFirst<IngameLoadingView>() && !SceneControl::IsSceneChanging(); });
 
   double since = Time::now();
   Milliseconds longest{}, all{};

@@ -1,10 +1,10 @@
 #pragma once
-#include "widgets/kit/ui_atlas.h"
+#include "engine/engine.h"
 
-// Holds the atlases of the play screen from the loading to the end of the play.
+// Names the atlases of the play screen. The loading reads one in each frame, so that none of them stops the screen.
 class IngameLoadingAsyncResources : public Component {
  public:
-  std::vector<Shared<UIAtlas>> IngameAtlas;  // the fourth is that of the cards
+  std::vector<std::string> IngameAtlas;  // the fourth is that of the cards
 
   void whenCreated() override;
   FIELDS(IngameLoadingAsyncResources, Component, IngameAtlas)

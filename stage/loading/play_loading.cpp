@@ -111,12 +111,14 @@ void PlayLoading::FindDeck() {
 }
 
 Task PlayLoading::LoadAtlases() {
-  if (auto holder = LoadHolder<IngameLoadingAsyncResources>("IngameLoadingAsyncResources")) {
-    datas_.LoadedIngameResources = holder->object();
-    for (size_t i = 0; i < datas_.LoadedIngameAtlases.size() && i < holder->IngameAtlas.size(); ++i)
-      datas_.LoadedIngameAtlases[i] = holder->IngameAtlas[i];
+  auto holder = LoadHolder<IngameLoadingAsyncResources>("IngameLoadingAsyncResources");
+  if (!holder) co_return;
+  datas_.LoadedIngameResources = holder->object();
+  auto names = holder->IngameAtlas;
+  for (size_t i = 0; i < datas_.LoadedIngameAtlases.size() && i < names.size(); ++i) {
+    datas_.LoadedIngameAtlases[i] = Resources::load<UIAtlas>(names[i]);
+    co_await NextFrameOfLoading();
   }
-  co_await NextFrameOfLoading();
 }
 
 Task PlayLoading::LoadSoundEffects() {
