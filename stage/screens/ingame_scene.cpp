@@ -2,7 +2,7 @@
 
 #include "app/background/video_control.h"
 #include "app/overlays/fade.h"
-#include "app/popups/notices/purchase.h"
+#include "app/popups/view_control.h"
 #include "app/scenes/scene_control.h"
 #include "app/startup.h"
 #include "app/viewdata/views.h"
@@ -18,7 +18,7 @@
 #include "stage/game_results.h"
 #include "stage/loading/prepared_play.h"
 #include "stage/missions.h"
-#include "store/store_assist.h"
+#include "stage/offer_headphones.h"
 #include "ui/screen/screen_helper.h"
 #include "wallet/user_control.h"
 #include "wallet/user_wallet.h"
@@ -45,10 +45,6 @@ bool PlayVoice(VoiceType type) {  // false: the artist has no line for this
 }
 
 // --- What the selection of songs tells a player who wanted to retry. The play is gone by then.
-
-void OfferHeadphones() {
-  ViewControl::OpenHeadphoneShortagePopup([] { StoreAssist::Open(StorePopup::TYPE::Headphone); });
-}
 
 void OfferPlayWithoutChallenge() {
   constexpr int32_t retryChallengeFailed = 7;

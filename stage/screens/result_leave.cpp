@@ -1,7 +1,7 @@
 #include "app/background/video_control.h"
 #include "app/overlays/fade.h"
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/notices/purchase.h"
+#include "app/popups/view_control.h"
 #include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
 #include "app/top_bar/top_view_control.h"
@@ -19,10 +19,10 @@
 #include "net/response_code.h"
 #include "stage/game_control.h"
 #include "stage/missions.h"
+#include "stage/offer_headphones.h"
 #include "stage/rules/overtaking.h"
 #include "stage/screens/result_scene.h"
 #include "stage/tutorial_control.h"
-#include "store/store_assist.h"
 #include "wallet/user_wallet.h"
 
 // Where the result screen leads. On the way the player hears of his league, and gets what the play has won there.
@@ -53,10 +53,6 @@ RankingItemParams RowOf(const Ranking* ranking, RankingPlace place, RankingType 
   return params;
 }
 
-void TellShortage() {  // in the selection of songs
-  ViewControl::OpenHeadphoneShortagePopup([] { StoreAssist::Open(StorePopup::TYPE::Headphone); });
-}
-
 }  // namespace
 
 // --- The ways out
@@ -79,7 +75,7 @@ void ResultScene::OnRetry() {
   if (CanPlay())
     Go(Retry());
   else
-    SetStateOpenScene(SCENE_TYPE::SelectMusic, &TellShortage);
+    SetStateOpenScene(SCENE_TYPE::SelectMusic, &OfferHeadphones);
 }
 
 // The challenge is over when it was reached or has no tries left: then the song is played for its own sake.

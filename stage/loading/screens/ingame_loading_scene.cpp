@@ -3,7 +3,7 @@
 #include "app/background/video_control.h"
 #include "app/overlays/fade.h"
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/notices/purchase.h"
+#include "app/popups/view_control.h"
 #include "app/scenes/scene_control.h"
 #include "app/system_control.h"
 #include "content/local_paths.h"
@@ -20,7 +20,7 @@
 #include "stage/loading/play_switches.h"
 #include "stage/loading/screens/records_to_beat.h"
 #include "stage/missions.h"
-#include "store/store_assist.h"
+#include "stage/offer_headphones.h"
 
 using namespace GameControl;
 
@@ -131,9 +131,7 @@ void IngameLoadingScene::OnRefused(int32_t result) {
     constexpr int32_t newDataTexts = 5;
     ViewControl::OpenLocalePopup(newDataTexts, [](bool) { SystemControl::Reset(); });
   } else if (result == noHeadphone) {
-    SetStateOpenScene(SCENE_TYPE::SelectMusic, [] {
-      ViewControl::OpenHeadphoneShortagePopup([] { StoreAssist::Open(StorePopup::TYPE::Headphone); });
-    });
+    SetStateOpenScene(SCENE_TYPE::SelectMusic, &OfferHeadphones);
   } else {
     ApiExceptControl::Except(result);
   }
