@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(StageTour, fromTheSongsToTheResultAndBack) { Tour::run("stage"); }
