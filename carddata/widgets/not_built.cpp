@@ -8,10 +8,10 @@ COMPONENT(CardSmallView)
 
 namespace {
 
-void ShowPicture(const Ref<RawImage>& part, const Shared<DownloadPath>& path) {
+void ShowPicture(const Ref<RawImage>& part, const Shared<DownloadPath>& path, bool autoSize) {
   if (!part) return;
   part->object()->setActive(path != nullptr);
-  if (path) WWWManaged::SetCdnTexture(part, path, nullptr, {}, false);
+  if (path) WWWManaged::SetCdnTexture(part, path, nullptr, {}, autoSize);
 }
 
 }  // namespace
@@ -22,6 +22,6 @@ void CardView::OnRefresh() {}
 void CardView::whenDestroyed() { View::whenDestroyed(); }
 void CardSmallView::OnRefresh() {}
 void CardSmallView::Refresh(const Params& params) {
-  ShowPicture(photo, params.photoPath);
-  ShowPicture(tier, params.tierPath);
+  ShowPicture(photo, params.photoPath, false);
+  ShowPicture(tier, params.tierPath, true);
 }
