@@ -81,29 +81,50 @@ TEST(Loading, makesThePlayReady) {
   }
 }
 
-// The cards lie in the atlas that the play draws them from. After the play it is as it was.
+// The cards lie in the atlas that the play draws them from.
 TEST(Loading, paintsTheCards) {
   LoadingAlone game;
   game.install();
-  auto middleOf = [](const UIAtlas& atlas) {
-    auto& place = atlas.GetSprite("c00")->outer;
+  auto pixelOf = [](const UIAtlas& atlas, const char* sprite, int x, int y) {
+    auto& place = atlas.GetSprite(sprite)->outer;
     auto& picture = *atlas.MainTexture();
-    return picture.pixel(int(place.x) + 40, picture.height - int(place.yMax()) + 60);
+    return picture.pixel(int(place.x) + x, picture.height - int(place.yMax()) + y);
   };
-  Color32 own = middleOf(*Resources::load<UIAtlas>("play/cards"));
-  game.openScene(SCENE_TYPE::IngameLoading);
-  ASSERT_TRUE(game.reaches(SCENE_TYPE::Ingame));
+  auto load = [&]() -> const UIAtlas& {
+    game.openScene(SCENE_TYPE::IngameLoading);
+    EXPECT_TRUE(game.reaches(SCENE_TYPE::Ingame));
+    return *prepared().LoadedIngameAtlases[3];
+  };
+  auto own = [&](const char* sprite) { return pixelOf(*Resources::load<UIAtlas>("play/cards"), sprite, 40, 60); };
+  auto ofFirst = own("c00"), ofSecond = own("c01");
 
-  auto deck = InventoryControl::FindToGroupItem(SelectedMusic()->GroupCode());
-  auto path = PicturesOf(*deck, DeckUse::Play).front().path;
-  auto file = WWWFile::LoadFrom_File(path->Type(), path->FilePath(), path->Version(), 0, WWWFile::ORDER::Default, {});
+  auto pictures = PicturesOf(*InventoryControl::FindToGroupItem(SelectedMusic()->GroupCode()), DeckUse::Play);
+  auto pathOf = [&](const char* sprite) { return std::ranges::find(pictures, sprite, &CardPicture::sprite)->path; };
+  auto first = pathOf("c00"), second = pathOf("c01");
+  auto& atlas = load();
+  auto file =
+      WWWFile::LoadFrom_File(first->Type(), first->FilePath(), first->Version(), 0, WWWFile::ORDER::Default, {});
   ASSERT_TRUE(game.runUntil([&] { return file->Value()->IsDone; }));
-  EXPECT_EQ(middleOf(*prepared().LoadedIngameAtlases[3]), file->Value()->Texture()->pixel(40, 60));
-  EXPECT_NE(middleOf(*prepared().LoadedIngameAtlases[3]), own);
-
+  EXPECT_EQ(pixelOf(atlas, "c00", 40, 60), file->Value()->Texture()->pixel(40, 60));
+  EXPECT_NE(pixelOf(atlas, "c00", 40, 60), ofFirst);
+  file = nullptr;
   PreparedPlay()->Clear();
   game.openScene(SCENE_TYPE::Lobby);
-  EXPECT_EQ(middleOf(*Resources::load<UIAtlas>("play/cards")), own);
+
+  // A picture that is too small covers what it can, and one that can't be had leaves the atlas as it came.
+  constexpr Color32 red{255, 0, 0, 255};
+  auto small = Texture::create(10, 10);
+  small->setPixels(std::vector<Color32>(100, red));
+  auto png = small->png();
+  std::ofstream(first->FilePath(), std::ios::binary)
+      .write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
+  std::filesystem::remove(second->FilePath());
+  game.server.fault("/content/card", "http 404", 0);
+  game.server.fault("/content/artist", "http 404", 0);
+  auto& later = load();
+  EXPECT_EQ(pixelOf(later, "c00", 5, 5), red);
+  EXPECT_EQ(pixelOf(later, "c00", 40, 60), ofFirst);
+  EXPECT_EQ(pixelOf(later, "c01", 40, 60), ofSecond);
 }
 
 TEST(Loading, leftAtAnyTime) {
