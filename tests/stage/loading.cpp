@@ -1,13 +1,17 @@
 #include "tests/stage/loading.h"
 
 #include "app/popups/popup.h"
+#include "app/texts/locale.h"
 #include "cards/inventory_control.h"
+#include "data/game_config.h"
+#include "data/records/core.h"
 #include "net/client.h"
 #include "rhythm/ingame_auto_sync.h"
 #include "rhythm/ingame_tutorial.h"
 #include "rhythm/seq/chart_writer.h"
 #include "stage/loading/rules/deck_in_play.h"
 #include "stage/loading/screens/ingame_loading_view.h"
+#include "stage/loading/screens/records_to_beat.h"
 
 using namespace GameControl;
 
@@ -254,4 +258,45 @@ TEST(Loading, emptyCharts) {
     EXPECT_EQ(prepared().LoadedNotes->size(), plan.events.size());
     EXPECT_TRUE(game.reaches(SCENE_TYPE::Result, 60)) << "the play ends by itself";
   }
+}
+
+TEST(Loading, picturesThatDontCome) {
+  LoadingAlone game;
+  game.install();
+  game.server.fault("/content/song", "hang", 0);  // the cover is one of them
+  game.openScene(SCENE_TYPE::IngameLoading);
+  double since = Time::now();
+  auto view = findFirst<IngameLoadingView>();
+  ASSERT_TRUE(game.runUntil([&] { return view->loadingGauge->object()->activeInHierarchy(); }));
+  EXPECT_NEAR(Time::now() - since, 5, 0.5);
+}
+
+// Until the day of the configuration, a world record has to reach the song's qualifying score.
+TEST(Loading, worldRecords) {
+  LoadingAlone game;
+  auto music = SelectedMusic();
+  auto config = Storage<int32_t, GameConfigData>::Find(int32_t(GameConfig::WORLDRECORD_VER));
+  auto before = config->stringValue;
+  auto ranking = std::make_shared<MusicRankingControl::Data>();
+  auto holder = ranking->List.emplace_back(std::make_shared<MusicRankingControl::MusicRanking>());
+  holder->User.emplace();
+  int32_t qualifying = music->WorldrecordQualifyingScore();
+  struct Case {
+    const char* freeFrom;
+    int32_t score;
+    int32_t shown;
+  } cases[] = {
+      {"2020-01-01", 5,          5         },
+      {"2999-01-01", 5,          0         },
+      {"2999-01-01", qualifying, qualifying},
+      {"",           5,          5         },
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(fmt::format("{} {}", c.freeFrom, c.score));
+    config->stringValue = c.freeFrom;
+    holder->Score = c.score;
+    EXPECT_EQ(WorldRecordOf(*music, ranking).score, c.shown);
+  }
+  config->stringValue = before;
+  EXPECT_EQ(WorldRecordOf(*music, nullptr).noRecord, LocaleControl::GetString(80303002));
 }
