@@ -43,7 +43,7 @@ TEST(Lesson, fromTheTitleAndBack) {
 
 // As the title offers it: nothing is downloaded yet, and nobody is signed in.
 TEST(Lesson, skippedOnAFreshMachine) {
-  GameWithServer game;
+  GameWithServer game({.content = Paths::build() / "demo"});
   SceneControl::Stage<EmptyScene> title(SCENE_TYPE::Title);
   game.openScene(SCENE_TYPE::Title);
   TutorialControl::SetInGameTutorialDone(false);
