@@ -5,4 +5,6 @@ class MusicBattleControl {
  public:
   static void Open();  // with the player
   static void Close();
+  static bool IsOpenMusicBattle();  // a season runs,
+  static bool IsAvaliablePlay();    // and battles are fought at this hour
 };

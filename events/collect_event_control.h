@@ -1,10 +1,14 @@
 #pragma once
 #include "content/types.h"
+#include "foundation/types.h"
 
 // While it lasts, some notes of a play carry something to collect.
 class CollectEventControl {
  public:
   static void GetCollectEventInfo(std::function<void(int32_t result)>);  // how far the player is, while there is one
+  static inline DateTime LastRequestTime = DateNone;                     // of that
+  static bool CheckEventData();  // there is one, but nobody knows how far the player is
+  static bool GetPremiumBoxOpenAvailable();
 
   static bool IsItemCollectTime();                   // in the play that begins
   static Shared<DownloadPath> IconPath();            // what is collected; null: there is no event

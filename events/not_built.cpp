@@ -1,14 +1,20 @@
 #include "content/managed.h"
 #include "data/ports.h"
+#include "events/attendance_assist.h"
 #include "events/attendance_system_control.h"
 #include "events/collect_event_control.h"
+#include "events/event_attendance_control.h"
+#include "events/event_management_control.h"
 #include "events/event_select_card_control.h"
 #include "events/event_select_card_reward_item.h"
 #include "events/mission_control.h"
+#include "events/mission_navigator.h"
 #include "events/playtime_attendance_control.h"
 #include "events/star_pass_control.h"
+#include "net/commands/attendance.h"
 #include "net/commands/mission.h"
 #include "net/response_code.h"
+#include "net/time_control.h"
 
 // What others ask of this folder before it is built. There is no pass. What the server offers to choose from is kept,
 // so that whoever asks for a choice does it at the right time.
@@ -20,8 +26,18 @@ Shared<StarPassControl::DataInfo> StarPassControl::DisplayData() { return nullpt
 Shared<StarPassControl::DataInfo> StarPassControl::GetDisplayData(int32_t) { return nullptr; }
 void StarPassControl::RefreshStarPassInfo(std::function<void(int32_t)> done, const Shared<DataInfo>&) { done(1000); }
 void StarPassAssist::OpenPopup_StarPassPeriod(std::function<void()> closed) { closed(); }
+bool StarPassControl::IsStarPassOpen() { return false; }
+bool StarPassControl::IsTotalNewMark() { return false; }
+bool StarPassControl::IsTotalNewMark(int32_t) { return false; }
+void StarPassAssist::Open(std::function<void()> closed) { closed(); }
+bool StarPassAssist::IsRefreshStarPassInfo() { return false; }
+void StarPassAssist::GetStarPassState(std::function<void()> done) { done(); }
+bool StarPassAssist::IsMissionChanged(DateTime) { return false; }
+void StarPassAssist::GetMissionList() {}
 
 void CollectEventControl::GetCollectEventInfo(std::function<void(int32_t)> done) { done(ResponseCode::OK); }
+bool CollectEventControl::CheckEventData() { return false; }
+bool CollectEventControl::GetPremiumBoxOpenAvailable() { return false; }
 bool CollectEventControl::IsItemCollectTime() { return false; }
 Shared<DownloadPath> CollectEventControl::IconPath() { return nullptr; }
 static const ConfiguredSetting noteCounts[] = {
@@ -39,6 +55,17 @@ void EventMissionControl::GetEventMissionList(std::function<void(int32_t)> done)
       [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : ResponseCode::EXCEPT); });
 }
 
+DateTime MissionControl::GetDailyEndTime() { return DateLast; }
+void MissionAssist::Open(std::function<void()> closed) { closed(); }
+bool MissionAssist::IsNewMark() { return false; }
+Shared<EventMissionControl::Special> EventMissionControl::GetSpecialEvent(int16_t) { return nullptr; }
+bool EventMissionControl::IsNew(int16_t) { return false; }
+bool EventMissionControl::IsAllCompleteRefresh() { return true; }
+bool EventMissionControl::IsChanged() { return false; }
+
+bool PlaytimeAttendanceControl::IsOffered() { return false; }
+void PlaytimeAttendanceControl::StartCounting() {}
+bool PlaytimeAttendanceControl::IsRewardReady() { return false; }
 void PlaytimeAttendanceControl::SetupPlayTimePrefabs(int32_t) {}
 DateTime PlaytimeAttendanceControl::TodayPref() { return DateNone; }
 void PlaytimeAttendanceControl::SetTodayPref(DateTime) {}
@@ -46,6 +73,44 @@ void PlaytimeAttendanceControl::Playtime_Refill(int32_t, int32_t) {}
 
 void AttendanceSystemControl::Open() {}
 void AttendanceSystemControl::Close() {}
+void AttendanceSystemControl::GetNewAndComebackAttendanceInfo(Answer done) { done(ResponseCode::OK); }
+void AttendanceSystemControl::CheckEventAttendanceInfo(Answer done) { done(ResponseCode::OK); }
+void AttendanceSystemControl::GetPlaytimeAttendanceInfo() {}
+
+void AttendanceAssist::Open(bool, std::function<void(bool)> done) { done(false); }
+void AttendanceAssist::Close() {}
+void ComebackAttendanceAssist::Open(std::function<void()> done) { done(); }
+void ComebackAttendanceAssist::Close() {}
+void EventAttendanceAssist::Open(int16_t, bool, std::function<void()> done) { done(); }
+void PlaytimeAttendanceAssist::Open(std::function<void()> done) { done(); }
+
+DateTime EventAttendanceControl::NewAndComebackEndTime() { return DateNone; }
+bool EventAttendanceControl::IsNewAndComebackAttendance() { return false; }
+bool EventAttendanceControl::IsUpdateNewAndComebackAttendanceButton() { return false; }
+bool EventAttendanceControl::IsNewMark() { return false; }
+void EventAttendanceControl::OpenPopupStore(std::function<void()> done, AttendanceType) { done(); }
+const AttendanceManagementControl::List& AttendanceManagementControl::GetAttendanceList(AttendanceType) {
+  static const List none;
+  return none;
+}
+
+bool EventManagementControl::IsEvent() { return false; }
+void EventManagementControl::UpdateDisplayList() {}
+const std::vector<Shared<EventManagementData>>& EventManagementControl::DisplayList() {
+  static const std::vector<Shared<EventManagementData>> none;
+  return none;
+}
+Shared<EventManagementData> EventManagementControl::Find(int16_t) { return nullptr; }
+bool EventManagementControl::IsRefreshSpecialTime() { return false; }
+void EventManagementControl::RefreshSpecialEventAllClear() {}
+const std::vector<EventManagementControl::SpecialEvent>& EventManagementControl::SpecialTime() {
+  static const std::vector<SpecialEvent> none;
+  return none;
+}
+void EventManagementAssist::Open(std::function<void()> done, bool) { done(); }
+
+void MissionNavigator::Refresh(const Params&) {}
+COMPONENT(MissionNavigator)
 
 namespace {
 

@@ -1,9 +1,13 @@
 #pragma once
-#include "engine/std.h"
+#include "foundation/types.h"
 
 // The season pass: points lead from tier to tier, and each tier gives something.
 class StarPassControl {
  public:
+  static bool IsStarPassOpen();  // a season runs
+  static bool IsTotalNewMark();  // a pass on display has something new
+  static bool IsTotalNewMark(int32_t pass);
+
   class DataInfo {  // one pass that is on display
    public:
     int16_t CurrentStarPassTier() const;
@@ -18,5 +22,12 @@ class StarPassControl {
 
 class StarPassAssist {
  public:
+  static void Open(std::function<void()> closed);  // the present pass, with its banner
+  // --- What gets old while the player stands in the lobby.
+  static bool IsRefreshStarPassInfo();
+  static void GetStarPassState(std::function<void()> done);
+  static bool IsMissionChanged(DateTime now);
+  static void GetMissionList();
+
   static void OpenPopup_StarPassPeriod(std::function<void()> closed);  // "this pass is over"
 };

@@ -9,6 +9,7 @@ class LeagueControl {
     explicit WeeklyRanking(const LeagueWeeklyInfo::Ranking&);
   };
 
+  static bool IsReward(DateTime now);      // the week is over
   static LeagueWeeklyClass LeagueClass();  // the player's
   static std::string ClassName();
   static const std::vector<Shared<WeeklyRanking>>& RankingList();  // the best first

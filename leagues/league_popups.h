@@ -21,6 +21,12 @@ struct LeagueRankingReversalPopup {  // "Custom/Popup_League_Ranking_Reversal": 
   };
 };
 
+struct StarLeagueRankingPopup {  // "Custom/Popup_StarLeague_Ranking": what a season of the Vimbrel league has brought
+  struct Params : PopupParams {
+    RankingItemParams itemParams;
+  };
+};
+
 struct GiveHeadphonePopup {  // "Custom/Popup_Give_Headphone": a headphone for each of them
   struct Params : PopupParams {
     int32_t headphone = 0;

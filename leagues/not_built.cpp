@@ -1,6 +1,8 @@
 #include "leagues/arena_control.h"
+#include "leagues/league_assist.h"
 #include "leagues/league_class_view.h"
 #include "leagues/league_control.h"
+#include "leagues/take_headphone_assist.h"
 #include "leagues/vimbrel_league_control.h"
 #include "net/commands/league.h"
 #include "net/response_code.h"
@@ -9,6 +11,14 @@
 // What others ask of this folder before it is built: players without a place.
 
 LeagueControl::WeeklyRanking::WeeklyRanking(const LeagueWeeklyInfo::Ranking& row) : Ranking(row) {}
+void TakeHeadphoneAssist::Open(std::function<void()> closed) { closed(); }
+void TakeHeadphoneAssist::Close() {}
+void LeagueAssist::Open(std::function<void()> closed) { closed(); }
+void LeagueRewardAssist::Open(std::function<void(bool)> closed) { closed(false); }
+void LeagueRewardAssist::Close() {}
+void LeagueRewardInfoAssist::Open(std::function<void()> closed) { closed(); }
+void StarLeagueRewardAssist::Open(std::function<void()> closed) { closed(); }
+bool LeagueControl::IsReward(DateTime) { return false; }
 LeagueWeeklyClass LeagueControl::LeagueClass() { return {}; }
 std::string LeagueControl::ClassName() { return ""; }
 const std::vector<Shared<LeagueControl::WeeklyRanking>>& LeagueControl::RankingList() {
@@ -32,6 +42,12 @@ void LeagueClassView::SetIndex(int32_t index) {
 
 Shared<VimbrelLeagueControl::MusicData> VimbrelLeagueControl::LeagueMusics() { return nullptr; }
 Shared<VimbrelLeagueControl::RankData> VimbrelLeagueControl::Rank() { return nullptr; }
+bool VimbrelLeagueControl::RankData::IsExpired() const { return false; }
+void VimbrelLeagueControl::GetReward(std::function<void(int32_t, std::optional<VimbrelLeagueReward>)> done) {
+  VimbrelLeague::GetReward([done](const Handle& reply, const std::optional<VimbrelLeagueReward>& reward) {
+    done(reply->isSucceed() ? ResponseCode::OK : reply->code(), reward);
+  });
+}
 Shared<Ranking> VimbrelLeagueControl::RankData::GetMyRanking() const { return nullptr; }
 Shared<MusicControl::Data> VimbrelLeagueControl::SelectedMusic() { return nullptr; }
 int32_t VimbrelLeagueControl::SelectDay() { return (TimeControl::CurrentDayOfWeek() + 6) % 7 + 1; }  // today

@@ -17,6 +17,8 @@ class VimbrelLeagueControl {
   static Shared<MusicData> LeagueMusics();  // null until the server has told them
 
   struct RankData {
+    bool IsExpired() const;                          // of another day, or the week is over
+    bool IsReceivedReward() const { return false; }  // a reward waits
     Shared<Ranking> GetMyRanking() const;
   };
   static Shared<RankData> Rank();  // null until the server has told it
@@ -25,4 +27,5 @@ class VimbrelLeagueControl {
   static int32_t SelectDay();                                // that song's day, 1 to 7
   static int32_t GetPlayCount(int32_t day);                  // how often the player has played its song
   static void GetRank(std::function<void(int32_t result)>);  // asks for the ranking anew
+  static void GetReward(std::function<void(int32_t result, std::optional<VimbrelLeagueReward>)>);
 };

@@ -1,9 +1,11 @@
 #include "engine/store.h"
 #include "net/ports.h"
 #include "rhythm/ports.h"
+#include "settings/help_assist.h"
 #include "settings/local_notice_control.h"
 #include "settings/server_notice_control.h"
 #include "settings/setting.h"
+#include "settings/update_notice_assist.h"
 
 // What others ask of this folder before it is built: the notices' version is kept, and none of them is shown; what a
 // play needs of the settings is stored.
@@ -25,6 +27,11 @@ const bool isFilled = [] {
 
 void LocalNoticeControl::Open() {}
 void ServerNoticeControl::Open() {}
+void ServerNoticeControl::StartServerNotice() {}
+void HelpAssist::Open(HelpControl::STATE, std::function<void()> closed) { closed(); }
+void HelpAssist::Close() {}
+void UpdateNoticeAssist::Open(bool, bool, std::function<void(bool)> closed) { closed(false); }
+void UpdateNoticeAssist::Close() {}
 void ServerNoticeControl::SetData(const std::vector<SimpleNotice>&) {}
 void ServerNoticeControl::SetServerNoticeVersion(int32_t version) { noticeVersion = version; }
 int32_t ServerNoticeControl::ServerNoticeVersion() { return noticeVersion; }

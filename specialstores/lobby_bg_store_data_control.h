@@ -16,6 +16,8 @@ class LobbyBgStoreDataControl {
     double Price() const { return model->price.value_or(0); }
     ::PaymentCategory PaymentCategory() const { return ::PaymentCategory(model->paymentCategory.value_or(-1)); }
     int16_t StoreMenuID() const { return model->StoreMenuID; }
+    int16_t EventManagementID() const { return model->eventManagementID.value_or(-1); }
+    bool IsNonPurchasable() const { return model->isNonPurchasable.value_or(false); }  // it comes with an event alone
     const std::string& AnalyticsData() const { return model->analyticsData; }
     int64_t StartAt() const { return std::max<int64_t>(model->timeStartAt.value_or(0), 0); }
     int64_t EndAt() const { return model->timeEndAt.value_or(0); }
@@ -24,6 +26,8 @@ class LobbyBgStoreDataControl {
 
   static void UpdateDisplay();                       // for the present time
   static const List& DisplayList();                  // those whose sale has begun, in their order
+  static bool IsUpdateDisplayList();                 // the sale of another one has begun since
+  static const std::vector<int32_t>& GroupIdList();  // the groups whose artists they show
   static Shared<Data> Find(int16_t code);            // null: there is no such offer
   static Shared<Data> GetStoreData(int32_t bgCode);  // the first offer of that background; null: it isn't sold
 };

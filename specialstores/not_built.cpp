@@ -7,6 +7,7 @@
 #include "specialstores/artist_store_data_control.h"
 #include "specialstores/lobby_bg_store_data_control.h"
 #include "specialstores/my_store_info_control.h"
+#include "specialstores/popup_list_store_assist.h"
 #include "specialstores/reward_views.h"
 
 // What others ask of this folder before it is built: the rows of the tables as they are. Nothing is installed, and the
@@ -36,6 +37,12 @@ void ArtistPackDataControl::DownloadArtistPack(const Shared<Data>&, std::functio
 void MyStoreInfoControl::GetMyStoreInfo(std::function<void(int32_t)> done) {
   done(ResponseCode::NOT_AVAILABLE_MYSTORE);
 }
+bool MyStoreInfoControl::IsSellNextEvent() { return false; }
+bool MyStoreInfoControl::IsItemRefreshTime(DateTime) { return false; }
+bool MyStoreInfoControl::IsSellEndTime() { return false; }
+bool MyStoreInfoControl::IsSellEndTimeNewCheck() { return true; }
+void PopupListStoreAssist::Open(std::function<void()> closed, AttendanceType) { closed(); }
+bool PopupListStoreControl::IsBuyCountCheck() { return false; }
 void ArtistPackDataControl::ChangePurchased(int16_t, bool) {}
 void ArtistPackDataControl::EquipArtistPack(int16_t, bool, bool, std::function<void(bool)> done) { done(false); }
 void InstallArtistPackAssist::Open(int16_t, std::function<void(bool)> done) { done(false); }
@@ -58,6 +65,11 @@ std::string LobbyBgStoreDataControl::Data::SellName() const {
 void LobbyBgStoreDataControl::UpdateDisplay() {}
 const LobbyBgStoreDataControl::List& LobbyBgStoreDataControl::DisplayList() {
   static const List none;
+  return none;
+}
+bool LobbyBgStoreDataControl::IsUpdateDisplayList() { return false; }
+const std::vector<int32_t>& LobbyBgStoreDataControl::GroupIdList() {
+  static const std::vector<int32_t> none;
   return none;
 }
 Shared<LobbyBgStoreDataControl::Data> LobbyBgStoreDataControl::Find(int16_t code) {

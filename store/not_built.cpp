@@ -22,6 +22,12 @@ void StoreAssist::OpenEventSelectCard(int32_t, Done done) { done(); }
 void StoreAssist::OpenEventSelectCard(bool, Done done) { done(); }
 
 Shared<StoreMenuControl::Data> StoreMenuControl::Find(int16_t) { return nullptr; }
+const std::vector<int16_t>& StoreMenuControl::CurrentOpenMap() {
+  static const std::vector<int16_t> none;
+  return none;
+}
+bool StoreMenuControl::GetItemCount(int16_t) { return false; }
+bool StoreMenuControl::CheckNewMark(int16_t, bool) { return false; }
 int32_t CardInvenExpandStoreControl::MaxExpandCount() { return 0; }
 Shared<DownloadPath> CardPackYearControl::FindCategoryIconPath(PaymentCategory, int32_t) { return nullptr; }
 
@@ -62,6 +68,15 @@ void StoreControl::GetPurchaseEvent(std::function<void(int32_t)> done) {
 }
 void StoreControl::GetBuyCount(std::function<void(int32_t)> done) {
   Store::getBuyCount([done](const Handle& reply, const auto&) { done(ResultOf(reply)); });
+}
+void StoreControl::GetMembership(std::function<void(int32_t)> done) {
+  Store::getMembership([done](const Handle& reply, const auto& memberships) {
+    if (reply->isSucceed()) {
+      UserControl::ClearMembershipReward();
+      for (auto& each : memberships) UserControl::AddMembershipReward(each);
+    }
+    done(ResultOf(reply));
+  });
 }
 void StoreControl::GetConsumableItemCount(std::function<void(int32_t)> done) {
   Store::getConsumableItemCount([done](const Handle& reply, const auto& items) {

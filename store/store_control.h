@@ -21,6 +21,7 @@ class StoreControl {
   // --- What the server knows. Each answers 1000 or the code of what went wrong.
   static void GetPurchaseEvent(std::function<void(int32_t result)>);
   static void GetBuyCount(std::function<void(int32_t result)>);
+  static void GetMembership(std::function<void(int32_t result)>);           // for the wallet
   static void GetConsumableItemCount(std::function<void(int32_t result)>);  // tickets, for the wallet
   static void GetPointRewardInfo(std::function<void()> done, bool loginState);
 

@@ -18,10 +18,15 @@ class LiveThemeControl {
 
   // The server's list goes into the table of cards; Open takes them from there.
   static void GetList(std::function<void(int32_t result)>);
+  static bool IsLiveThemeOpen();  // there are live themes in this game
+  static bool IsNew();            // cards that the player hasn't seen
   static void Open();
   static bool IsOpened();
   static const std::vector<Shared<ThemeCardItem>>& LiveThemeCards();    // that the player owns
   static const std::vector<Shared<LiveThemeItem>>& AllLiveThemeList();  // that the player has
+
+  static int16_t LeaderCode();                 // the theme that the player shows; -1: none
+  static void SetSelectedTheme(int16_t code);  // the one that the next screen begins with
 
   static void Close();                                              // with the player
   static Shared<LiveThemeItem> FindToLiveThemeItem(int16_t theme);  // null: there is none, or nobody collects

@@ -1,7 +1,10 @@
 #include "app/texts/locale.h"
+#include "content/managed.h"
 #include "content/paths.h"
 #include "net/commands/live_theme.h"
 #include "net/response_code.h"
+#include "themes/live_theme_assist.h"
+#include "themes/live_theme_card_small_view.h"
 #include "themes/live_theme_control.h"
 #include "themes/live_theme_reward_view.h"
 
@@ -65,6 +68,15 @@ const std::vector<Shared<LiveThemeControl::LiveThemeItem>>& LiveThemeControl::Al
   return none;
 }
 void LiveThemeControl::Close() {}
+bool LiveThemeControl::IsLiveThemeOpen() { return false; }
+bool LiveThemeControl::IsNew() { return false; }
+int16_t LiveThemeControl::LeaderCode() { return -1; }
+void LiveThemeControl::SetSelectedTheme(int16_t) {}
+void LiveThemeAssist::Open(Shared<LiveThemeControl::ThemeCardItem>, std::function<void()> closed) { closed(); }
+void LiveThemeCardSmallView::Refresh(const LiveThemeCardSmallViewParams& param) {
+  if (photo) WWWManaged::SetCdnTexture(photo, param.photoPath, nullptr, {}, false);
+}
+COMPONENT(LiveThemeCardSmallView)
 Shared<LiveThemeControl::LiveThemeItem> LiveThemeControl::FindToLiveThemeItem(int16_t) { return nullptr; }
 void LiveThemeControl::AddLiveThemeCard(const Shared<ThemeCardItem>&, int64_t) {}
 void LiveThemeControl::AddLiveThemeSound(int16_t) {}

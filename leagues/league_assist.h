@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/std.h"
+
+// The leagues' popups, each with its flow. They answer when they are closed, and at once when nothing is due.
+
+class LeagueAssist {  // the weekly ranking
+ public:
+  static void Open(std::function<void()> closed);
+};
+class LeagueRewardAssist {  // what last week has brought
+ public:
+  static void Open(std::function<void(bool isReward)>);
+  static void Close();
+};
+class LeagueRewardInfoAssist {  // what the weekly league gives,
+ public:
+  static void Open(std::function<void()> closed);
+};
+class StarLeagueRewardAssist {  // and the Vimbrel league
+ public:
+  static void Open(std::function<void()> closed);
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/std.h"
+
+struct HelpControl {
+  enum class STATE : int32_t { League, StarLeague = 8, Store_LobbyBG = 11 };
+};
+
+// Explains a part of the game on the whole screen, once.
+class HelpAssist {
+ public:
+  static void Open(HelpControl::STATE, std::function<void()> closed);
+  static void Close();
+};

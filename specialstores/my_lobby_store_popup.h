@@ -1,0 +1,34 @@
+#pragma once
+#include "app/popups/popup.h"
+#include "lobby/backgrounds/lobby_bg_data_control.h"
+#include "specialstores/lobby_bg_store_data_control.h"
+#include "specialstores/reward_views.h"
+
+// The store of backgrounds as a popup of its own, "Custom/Popup_MyLobby_Store". MyLobbyAssist tells it what it lists.
+struct MyLobbyStorePopup {
+  struct Params : PopupParams {
+    std::string tabAll, tabEvent, tabLimited, tabNormal;  // kinds of sale
+    std::string groupTitle, notHaveTitle, sortAll, sortHave, sortNotHave, allSortTitle;
+    std::string emptyText;
+    std::function<MyLobbyBgStroreItem::Param(int32_t index, MyLobbyBgStroreItem::OPEN_TYPE)> getParam;
+  };
+};
+
+struct MyLobbyBgStoreTopView {  // what its upper bar offers
+  enum class SelectTapType : int32_t { ItemAll, ItemEvent, ItemLimit, ItemNormal };
+  enum class SelectHaveSortType : int32_t { SortAll, SortHave, SortNotHave };
+};
+
+// One offer, "Custom/Popup_MyLobby_StoreDetailInfo".
+struct MyLobbyStoreDetailPopup {
+  struct Params : PopupParams {
+    Shared<LobbyBgDataControl::Data> bgData;
+    Shared<LobbyBgStoreDataControl::Data> bgStoreData;
+    Ref<Popup> storePopup;          // that it was opened from: the backgrounds' own,
+    Ref<Popup> mainStorePopup;      // or the large store
+    bool isLobby = false;           // the lobby sells it, not the large store
+    bool leaderToggleInit = false;  // it stands on the player's card
+    // Asks for another state of that. `done` hears the state that the switch must show.
+    std::function<void(bool isOn, std::function<void(bool isOn)> done)> leaderToggleCallback;
+  };
+};
