@@ -53,7 +53,7 @@ class CardView : public View {
   void Load(Ref<RawImage> part, const Shared<DownloadPath>&, Shared<Texture> otherwise, bool autoSize, OnPicture);
 
  private:
-  std::vector<std::pair<Ref<RawImage>, Shared<WWWFile::Result>>> loads_;
+  std::vector<Shared<WWWFile::Result>> loads_;
   bool useReflection_ = false;
 
   void SetLevel(const Params&);
@@ -105,7 +105,6 @@ class CardLargeView : public CardView {
   void HideSelectEffect();
 
   void eachFrame() override;
-  void whenDestroyed() override;
   FIELDS(CardLargeView, CardView, selectEffect, halo, emblem, themeName, artistName, background, backgroundAnim,
          materialGray, BasicSize, MaterialSize)
 

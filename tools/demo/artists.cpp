@@ -3,6 +3,7 @@
 #include "data/records/account.h"
 #include "data/records/cards.h"
 #include "tools/demo/names.h"
+#include "tools/demo/portraits.h"
 
 // Groups, their members, and the pictures that players may choose of them.
 namespace demo {
@@ -73,9 +74,13 @@ void addArtist(World& world, const GroupData& group, int slot, int16_t type) {
   artist.position = PositionType(slot % 3);
   artist.nameImage = image("name", 160, 40, Figure::None, true);
   artist.nameImageZoom = image("name_zoom", 320, 80, Figure::None, true);
-  artist.profileImage = image("profile", 128, 128, Figure::Person, false);
-  artist.emptyImageSmall = image("empty_small", 92, 130, Figure::Person, false);
-  artist.emptyImageLarge = image("empty_large", 226, 318, Figure::Person, false);
+  auto face = [&](const char* purpose, int width, int height, decltype(Portrait::look) look) {
+    return portrait(world, fmt::format("artist/{}_{}", code, purpose),
+                    {.width = width, .height = height, .artist = code, .look = look, .ground = color});
+  };
+  artist.profileImage = face("profile", 128, 128, Portrait::Painted);
+  artist.emptyImageSmall = face("empty_small", 92, 130, Portrait::Outline);
+  artist.emptyImageLarge = face("empty_large", 226, 318, Portrait::Outline);
 
   // The first artist's birthday is today, so that its bonus shows.
   int64_t birthday = code == 1 ? world.options.now : world.at(world.between(5, 360));

@@ -2,6 +2,7 @@
 
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
+#include "tools/demo/portraits.h"
 
 // Themes, the cards of every artist in each of them, and what cards are worth.
 namespace demo {
@@ -22,18 +23,11 @@ void addThemeTypes(World& world) {
       {"S", &ThemeTypeData::gradeS},
       {"R", &ThemeTypeData::gradeR}
   };
-  constexpr Color32 colors[] = {
-      {150, 156, 170, 255},
-      {84,  170, 110, 255},
-      {70,  130, 220, 255},
-      {190, 90,  210, 255},
-      {240, 180, 50,  255}
-  };
   for (int code = 1; code <= 4; code++) {
     auto& type = world.add<ThemeTypeData>(code);
     for (int grade = 0; grade < 5; grade++)
-      type.*grades[grade].second = world.images(fmt::format("frame/{}_{}", code, grades[grade].first),
-                                                {226, 318, colors[grade], "", Figure::Frame, code, true}, sizeEndings);
+      type.*grades[grade].second =
+          frames(world, fmt::format("frame/{}_{}", code, grades[grade].first), grade, colorOf(30 + code));
     type.backgroundImage = world.image(fmt::format("frame/{}_background", code), {226, 318, colorOf(30 + code)});
     int pictures = code == 2 ? int(std::size(frameEndings)) : code == 4 ? 1 : 0;  // of a moving background
     if (pictures) {
@@ -121,8 +115,8 @@ bool hasCard(const ArtistData& artist, const ThemeData& theme) {
 void addPortrait(World& world, CardData& card, int theme) {
   auto film = [&] { return loop(world, fmt::format("card/{}.mp4", card.code32), 360, 506, card.artist, true); };
   auto still = [&] {
-    return world.image(fmt::format("card/{}_preview", card.code32),
-                       {360, 506, colorOf(card.artist), "", Figure::Person, card.artist});
+    return portrait(world, fmt::format("card/{}_preview", card.code32),
+                    {.width = 360, .height = 506, .artist = card.artist, .ground = colorOf(card.artist)});
   };
   if (theme == 802 && card.artist <= 3) {  // all that there is; a film that nobody announces; an announcement alone
     if (card.artist != 3) card.zoomUpCardVideo = film();
@@ -138,8 +132,13 @@ void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
   auto& card = world.add<CardData>(theme.code32 * 1000 + artist.code32);
   int drawn = (theme.code32 - firstTheme) % themesDrawn;
   auto image = [&](const char* purpose, int width, int height, bool isCutOut = false) {
-    return world.image(fmt::format("card/{}_{}_{}", drawn, artist.code32, purpose),
-                       {width, height, colorOf(drawn), "", Figure::Person, artist.code32, isCutOut});
+    return portrait(world, fmt::format("card/{}_{}_{}", drawn, artist.code32, purpose),
+                    {.width = width,
+                     .height = height,
+                     .artist = artist.code32,
+                     .look = isCutOut ? Portrait::CutOut : Portrait::Painted,
+                     .ground = colorOf(drawn),
+                     .number = width < 200 ? "" : std::to_string((firstTheme + drawn) * 1000 + artist.code32)});
   };
   card.cardImageSmall = image("small", 92, 130);
   card.cardImageLarge = image("large", 226, 318);
@@ -178,7 +177,7 @@ void addMaterialCards(World& world) {
   int i = 0;
   for (int16_t percent : {int16_t(10), int16_t(20), int16_t(30), int16_t(60), int16_t(10'000)}) {
     auto& card = world.add<CardData>(++i);
-    Picture picture{113, 159, colorOf(50 + i), fmt::format("+{}%", percent), Figure::Emblem, i};
+    Picture picture{116, 156, colorOf(50 + i), fmt::format("+{}%", percent), Figure::Emblem, i};
     card.cardImageSmall = world.image(fmt::format("card/material_{}_small", i), picture);
     picture.width = 270, picture.height = 360;
     card.cardImageLarge = world.image(fmt::format("card/material_{}_large", i), picture);

@@ -118,10 +118,10 @@ void drawEmblem(Canvas& canvas, const Picture& picture) {
 
 void drawFrame(Canvas& canvas, const Picture& picture) {
   float size = float(std::min(canvas.width, canvas.height));
-  float outside = picture.figure == Figure::FrameAround ? 0.09f * size : 0, edge = outside + 0.045f * size;
+  float edge = 0.045f * size;
   canvas.fill(0, 0, 1, 1, picture.color, [&](float x, float y) {
     float fromEdge = std::min(std::min(x, 1 - x) * float(canvas.width), std::min(y, 1 - y) * float(canvas.height));
-    return std::min(edge - fromEdge, fromEdge - outside);
+    return edge - fromEdge;
   });
 }
 
@@ -147,7 +147,6 @@ void drawFigure(Canvas& canvas, const Picture& picture) {
     case Figure::Emblem:
       return drawEmblem(canvas, picture);
     case Figure::Frame:
-    case Figure::FrameAround:
       return drawFrame(canvas, picture);
     case Figure::Disc:
       canvas.ellipse(0.5f, 0.5f, 0.44f, 0.44f, dark);

@@ -12,7 +12,6 @@ enum class Figure {
   Frame,
   Disc,
   Cover,
-  FrameAround,  // a frame that is larger than the card in it
 };
 
 struct Picture {

@@ -61,7 +61,6 @@ std::string World::images(const std::string& name, const Picture& picture, std::
   for (auto ending : endings) {
     auto& variant = variants.emplace_back(picture);
     if (!ending.empty() && !picture.caption.empty()) variant.caption += "\n" + std::string(ending.substr(1));
-    if (ending == "_Small") variant.width = 116, variant.height = 156, variant.figure = Figure::FrameAround;
     all.description += variant.description() + "\n";
   }
   for (size_t i = 0; i < endings.size(); i++) {

@@ -1,0 +1,164 @@
+#include "tools/demo/portraits.h"
+
+#include <fstream>
+
+#include "engine/picture_files.h"
+
+namespace demo {
+
+namespace {
+
+constexpr int cellWidth = 360, cellHeight = 506, perRow = 6, rows = 4;  // of singers; below them stand the frames
+
+std::filesystem::path sheetFile() { return std::filesystem::path(PROJECT_FOLDER) / "tools/demo/portraits.png"; }
+
+const engine::Pixels& sheet() {
+  static const auto pixels = [] {
+    auto file = sheetFile();
+    std::ifstream in(file, std::ios::binary);
+    std::string bytes(std::istreambuf_iterator<char>(in), {});
+    auto read = engine::readPicture(std::as_bytes(std::span(bytes)));
+    if (!read) throw std::runtime_error(fmt::format("{} is no picture", file.string()));
+    return std::move(*read);
+  }();
+  return pixels;
+}
+
+struct Paint {  // 0..1, not multiplied by alpha
+  float r = 0, g = 0, b = 0, a = 0;
+};
+
+Paint over(Paint top, Paint below) {
+  float rest = below.a * (1 - top.a), a = top.a + rest;
+  if (a <= 0) return {};
+  auto mix = [&](float t, float b) { return (t * top.a + b * rest) / a; };
+  return {mix(top.r, below.r), mix(top.g, below.g), mix(top.b, below.b), a};
+}
+Paint paintOf(Color32 c) { return {float(c.r) / 255, float(c.g) / 255, float(c.b) / 255, float(c.a) / 255}; }
+Color32 colorOf(Paint p) {
+  auto byte = [](float part) { return uint8_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); };
+  return {byte(p.r), byte(p.g), byte(p.b), byte(p.a)};
+}
+
+// A part of a cell, in its pixels from above: the average of what lies there.
+Paint average(int column, int row, float left, float top, float right, float bottom) {
+  auto& all = sheet();
+  Paint sum;
+  int count = 0;
+  for (int y = std::max(int(top), 0); y < std::min(std::max(int(bottom), int(top) + 1), cellHeight); y++)
+    for (int x = std::max(int(left), 0); x < std::min(std::max(int(right), int(left) + 1), cellWidth); x++, count++) {
+      auto pixel =
+          paintOf(all.colors[size_t((all.height - 1 - row * cellHeight - y) * all.width + column * cellWidth + x)]);
+      sum = {sum.r + pixel.r * pixel.a, sum.g + pixel.g * pixel.a, sum.b + pixel.b * pixel.a, sum.a + pixel.a};
+    }
+  if (sum.a <= 0) return {};
+  return {sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, sum.a / float(count)};
+}
+
+// Beams of light over a colour that darkens downwards.
+Paint ground(Color32 color, float x, float y) {
+  auto c = over({0.3f, 0.28f, 0.7f, 0.35f}, paintOf(color));  // it is night on the stage
+  float light = 1.25f - 0.7f * y;
+  bool isBeam = (x > 0.1f + y * 0.02f && x < 0.3f + y * 0.3f) || (x > 0.72f - y * 0.05f && x < 0.86f + y * 0.1f);
+  float white = isBeam ? 0.22f : 0.08f;
+  auto lit = [&](float part) { return std::min(part * light, 1.f) * (1 - white) + white; };
+  return {lit(c.r), lit(c.g), lit(c.b), 1};
+}
+
+// Digits of 3 x 5 dots, twice as large.
+bool isInk(const std::string& number, int x, int y) {
+  constexpr uint16_t digits[] = {075557, 026227, 071747, 071717, 055711, 074717, 074757, 071111, 075757, 075717};
+  constexpr int wide = 8;
+  if (x < 0 || y < 0 || y >= 10 || x >= int(number.size()) * wide || x % wide >= 6) return false;
+  int dot = (4 - y / 2) * 3 + 2 - x % wide / 2;
+  return digits[size_t(number[size_t(x / wide)] - '0')] >> dot & 1;
+}
+
+std::vector<Color32> draw(const Portrait& p) {
+  // Of pictures that are wider than a card, the upper part is shown.
+  float step = std::min(float(cellWidth) / float(p.width), float(cellHeight) / float(p.height));
+  float left = (float(cellWidth) - float(p.width) * step) / 2;
+  std::vector<Color32> pixels(size_t(p.width * p.height));
+  for (int y = 0; y < p.height; y++)
+    for (int x = 0; x < p.width; x++) {
+      float fromX = left + float(x) * step, fromY = float(y) * step;
+      auto singer = average(p.artist % perRow, p.artist / perRow % rows, fromX, fromY, fromX + step, fromY + step);
+      auto& pixel = pixels[size_t((p.height - 1 - y) * p.width + x)];
+      if (p.look == Portrait::CutOut) {
+        pixel = colorOf(singer);
+      } else if (p.look == Portrait::Outline) {
+        pixel = colorOf(over({0.165f, 0.208f, 0.44f, singer.a}, {0.05f, 0.065f, 0.2f, 1}));
+      } else {
+        auto painted = over(singer, ground(p.ground, float(x) / float(p.width), float(y) / float(p.height)));
+        bool isNumber = isInk(p.number, x - (p.width - 16 - int(p.number.size()) * 8), y - 16);
+        pixel = isNumber ? Color32{255, 255, 255, 255} : colorOf(painted);
+      }
+    }
+  return pixels;
+}
+
+void write(const std::filesystem::path& path, const std::vector<std::byte>& bytes) {
+  std::ofstream(path, std::ios::binary)
+      .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+}
+
+struct FrameSize {
+  const char* ending;
+  int width, height;
+  int clearX = 0, clearY = 0;  // a margin beside and above it, which screens count with
+};
+constexpr FrameSize frameSizes[] = {
+    {"", 238, 330, 16, 15},
+    {"_Large", 238, 330, 16, 15}, // they stand out a little, so that no corner of the
+                                   // picture is seen
+    {"_Small", 98, 136, 9, 10},
+    {"_Collection", 119, 165},
+    {"_Zoom", 380, 526},
+};
+
+void drawFrame(const std::filesystem::path& path, const FrameSize& size, int grade, Color32 line) {
+  float stepX = float(cellWidth) / float(size.width), stepY = float(cellHeight) / float(size.height);
+  int width = size.width + 2 * size.clearX, height = size.height + 2 * size.clearY;
+  std::vector<Color32> pixels(size_t(width * height), Color32{0, 0, 0, 0});
+  for (int y = 0; y < size.height; y++)
+    for (int x = 0; x < size.width; x++) {
+      float fromX = float(x) * stepX, fromY = float(y) * stepY;
+      auto frame = average(grade, rows, fromX, fromY, fromX + stepX, fromY + stepY);
+      int inside = std::min({x, y, size.width - 1 - x, size.height - 1 - y}) - size.width * 10 / 226;  // its inner edge
+      if (inside == 1 && frame.a < 0.9f) frame = over(frame, paintOf(line));
+      pixels[size_t((height - 1 - y - size.clearY) * width + x + size.clearX)] = colorOf(frame);
+    }
+  write(path, engine::writePng(width, height, pixels));
+}
+
+uintmax_t drawing() {  // another one, when somebody has drawn the sheet anew
+  static const auto size = std::filesystem::file_size(sheetFile());
+  return size;
+}
+
+}  // namespace
+
+std::string portrait(World& world, const std::string& name, const Portrait& p) {
+  auto what = fmt::format("portrait by {}: {}x{} {} {} {:02x}{:02x}{:02x} {}", drawing(), p.width, p.height,
+                          p.artist % (perRow * rows), int(p.look), p.ground.r, p.ground.g, p.ground.b, p.number);
+  bool isClear = p.look == Portrait::CutOut;
+  return world.file(name + (isClear ? ".png" : ".jpg"),
+                    {what, [p, isClear](const std::filesystem::path& path) {
+                       auto pixels = draw(p);
+                       write(path, isClear ? engine::writePng(p.width, p.height, pixels)
+                                           : engine::writeJpeg(p.width, p.height, pixels, 88));
+                     }});
+}
+
+std::string frames(World& world, const std::string& name, int grade, Color32 line) {
+  auto what = fmt::format("card frame of {}: {} {:02x}{:02x}{:02x}", drawing(), grade, line.r, line.g, line.b);
+  std::string address;
+  for (auto& size : frameSizes) {  // the client puts the endings into one address, so the version is one, too
+    auto draw = [&size, grade, line](const std::filesystem::path& path) { drawFrame(path, size, grade, line); };
+    auto given = world.file(fmt::format("{}{}.png", name, size.ending), {what, draw, size.ending});
+    if (address.empty()) address = given;
+  }
+  return address;
+}
+
+}  // namespace demo

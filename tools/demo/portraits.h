@@ -1,0 +1,20 @@
+#pragma once
+#include "tools/demo/world.h"
+
+// The artists on their cards, and the frames around them. Drawn in portraits.svg: rsvg-convert portraits.svg -o
+// portraits.png
+namespace demo {
+
+struct Portrait {
+  int width = 0, height = 0;
+  int artist = 0;  // another one, another face or hair
+  enum { Painted, CutOut, Outline } look = Painted;
+  Color32 ground{};         // behind the artist
+  std::string number = "";  // stands small in a corner, so that a wrong picture is seen at once
+};
+std::string portrait(World&, const std::string& name, const Portrait&);  // gives the address
+
+// The frame of a grade, in all sizes that a card has.
+std::string frames(World&, const std::string& name, int grade, Color32 line);
+
+}  // namespace demo
