@@ -12,6 +12,7 @@
 #include "stage/loading/rules/deck_in_play.h"
 #include "stage/loading/screens/ingame_loading_view.h"
 #include "stage/loading/screens/records_to_beat.h"
+#include "stage/tutorial_control.h"
 
 using namespace GameControl;
 
@@ -299,4 +300,20 @@ TEST(Loading, worldRecords) {
   }
   config->stringValue = before;
   EXPECT_EQ(WorldRecordOf(*music, nullptr).noRecord, LocaleControl::GetString(80303002));
+}
+
+TEST(Loading, noFirstLessonWithoutItsPictures) {
+  GameWithServer game;  // that has none
+  SceneControl::Stage<EmptyScene> title(SCENE_TYPE::Title);
+  TutorialControl::SetInGameTutorialDone(true);
+  PlayMode = PLAYMODE_TYPE::Tutorial;
+  game.openScene(SCENE_TYPE::IngameLoading);
+  ASSERT_TRUE(game.runUntil([] { return Popup::Focused() && Popup::Focused()->btnOk.Interactable(); }, 20));
+  game.run(0.5);
+  game.tap(Popup::Focused()->btnOk.gameObject);
+  EXPECT_TRUE(
+      game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Title && GameWithServer::IsSettled(); }));
+  EXPECT_TRUE(isEmpty(prepared()));
+  EXPECT_FALSE(TutorialControl::InGameTutorialDone());
+  PlayMode = {};
 }
