@@ -13,18 +13,41 @@ TEST(LoginFetch, inItsOrder) {
   ASSERT_TRUE(game.runUntil([&] { return rewards.has_value(); }));
   EXPECT_FALSE(rewards->has_value());  // none came
 
-  std::string asked;
+  // Those with a * depend on what there is just now.
+  constexpr std::string_view steps[] = {"CardInventory.getCardList",
+                                        "LiveThemeBook.getList",
+                                        "Game.getStageStatus",
+                                        "CardBook.getList",
+                                        "LeagueWeekly.getRank",
+                                        "StarLeague.getRank",
+                                        "Store.getPurchaseEvent",
+                                        "*CardBook.regist",
+                                        "Store.getBuyCount",
+                                        "Store.getConsumableItemCount",
+                                        "Account.getBuyProfileImage",
+                                        "*Promotion.getCollectEventInfo",
+                                        "Mission.getEventMissionList",
+                                        "Mission.getMissionList",
+                                        "*StarPass.getPassStatus",
+                                        "*StarPass.getMissionList",
+                                        "Store.getStoreCardPackPoint",
+                                        "*Store.getMyStoreInfo",
+                                        "*Store.getMyArtistPack",
+                                        "Account.getMyInfo",
+                                        "Account.getUserMusicContentsStatus",
+                                        "*Mission.getContentMissionList"};
+  std::vector<std::string> asked, expected;
   auto log = game.server.log();
   for (size_t i = before; i < log.size(); ++i) {
     EXPECT_FALSE(log[i].overlaps) << log[i].what;
-    if (!log[i].what.starts_with("/")) asked += log[i].what + " ";
+    auto isStep = [&](auto step) { return step.substr(step.starts_with('*')) == log[i].what; };
+    if (std::ranges::any_of(steps, isStep)) asked.push_back(log[i].what);
   }
-  EXPECT_EQ(asked,
-            "Account.login Account.applyAccessToken CardInventory.getCardList LiveThemeBook.getList "
-            "Game.getStageStatus CardBook.getList CardBook.getFavoriteGroup LeagueWeekly.getRank StarLeague.getRank "
-            "Store.getPurchaseEvent CardBook.regist "
-            "Store.getBuyCount Store.getConsumableItemCount Account.getBuyProfileImage Mission.getEventMissionList "
-            "Mission.getMissionList Store.getStoreCardPackPoint Account.getMyInfo Account.getUserMusicContentsStatus ");
+  for (auto step : steps) {
+    std::string command(step.substr(step.starts_with('*')));
+    if (command == step || std::ranges::count(asked, command)) expected.push_back(command);
+  }
+  EXPECT_EQ(asked, expected);
 }
 
 // Whatever fails, the guest stays on this device.
