@@ -89,12 +89,12 @@ void SettlePurchase(Answer done) {
   PutAllApiInfos();
   if (!StoreControl::IsUncompletedProduct()) return done(OK);
   StoreControl::UpdateIncompleteTransaction(
-      [done](IAP_RESULT result, const ProvideList& delivered) {
+      [done](const PurchaseResult& purchase) {
         constexpr IAP_RESULT settled[] = {IAP_RESULT::Ok, IAP_RESULT::AlreadyReceived,
                                           IAP_RESULT::InvalidPurchaseExcept, IAP_RESULT::IapUnavailableExcept,
                                           IAP_RESULT::ExceededNumberOfPurchases};
-        bool isSettled = std::ranges::find(settled, result) != std::end(settled);
-        if (isSettled) AddRewards(delivered);
+        bool isSettled = std::ranges::find(settled, purchase.result) != std::end(settled);
+        if (isSettled) AddRewards(purchase.rewards);
         done(isSettled ? OK : EXCEPT);
       },
       false);
@@ -167,7 +167,7 @@ const std::vector<Step>& Steps() {
        Ends, {ResponseCode::NOT_STARPASS_PERIOD, ResponseCode::NOT_EXISTS_MISSION}},
       {"arena", &GetArenaRank, Ends, {ResponseCode::ARENA_IS_NOT_PROGRESS}},
       {"advertising id", [](Answer done) { UserControl::ChangeADID([done] { done(OK); }); }, IsIgnored},
-      {"card-pack points", [](Answer done) { StoreControl::GetPointRewardInfo([done] { done(OK); }, true); },
+      {"card-pack points", [](Answer done) { StoreControl::GetPointRewardInfo([done](auto&&) { done(OK); }, true); },
        IsIgnored},
       {"personal store", &MyStoreInfoControl::GetMyStoreInfo, Ends, {ResponseCode::NOT_AVAILABLE_MYSTORE}},
       {"artist packs", &GetArtistPacks},

@@ -8,6 +8,9 @@ class ArtistStoreDataControl {
   struct Data {
     Shared<ArtistStoreData> model;
 
+    int16_t Code() const { return model->code; }
+    const std::string& Sku() const { return model->sku; }  // empty: not sold for real money
+    double Price() const { return model->price; }
     std::string ProductName() const;
     Shared<DownloadPath> ProductImagePath() const;
   };

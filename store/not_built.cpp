@@ -1,13 +1,20 @@
 #include "app/texts/locale.h"
 #include "foundation/string.h"
-#include "net/response_code.h"
 #include "store/points/point_reward_control.h"
-#include "store/products/card_inven_expand_store_control.h"
-#include "store/products/card_pack_year_control.h"
 #include "store/products/recommend_store_control.h"
 #include "store/store_assist.h"
 #include "store/store_control.h"
-#include "wallet/user_items.h"
+
+namespace {
+
+template <class T>
+const T& Nothing() {
+  static const T nothing;
+  return nothing;
+}
+void Refuse(const StoreControl::OnPurchaseResultCallback& done) { done({.result = IAP_RESULT::IapUnavailableExcept}); }
+
+}  // namespace
 
 // What others ask of this folder before it is built: a store without products, which closes at once. What the server
 // offers to choose from is kept, so that whoever asks for a choice does it at the right time.
@@ -21,15 +28,44 @@ void StoreAssist::OpenPointRewardSelectPopup(bool, Done done) { done(); }
 void StoreAssist::OpenEventSelectCard(int32_t, Done done) { done(); }
 void StoreAssist::OpenEventSelectCard(bool, Done done) { done(); }
 
+StoreMenuControl::Data::Data(Shared<StoreMenuData> row) : data(std::move(row)) {}
+bool StoreMenuControl::Data::IsFree() const { return false; }
+bool StoreMenuControl::Data::IsDisplayed(DateTime) const { return false; }
+Shared<DownloadPath> StoreMenuControl::Data::BannerImagePath() const { return nullptr; }
+void StoreMenuControl::Open(bool) {}
+void StoreMenuControl::Close() {}
+bool StoreMenuControl::IsOpened() { return false; }
 Shared<StoreMenuControl::Data> StoreMenuControl::Find(int16_t) { return nullptr; }
-const std::vector<int16_t>& StoreMenuControl::CurrentOpenMap() {
-  static const std::vector<int16_t> none;
-  return none;
-}
+const std::vector<int16_t>& StoreMenuControl::CurrentOpenMap() { return Nothing<std::vector<int16_t>>(); }
+const StoreMenuControl::Codes& StoreMenuControl::MapTapGroup() { return Nothing<Codes>(); }
+const StoreMenuControl::Codes& StoreMenuControl::MapStoreType() { return Nothing<Codes>(); }
+void StoreMenuControl::UpdateDisplayListAll() {}
+const StoreMenuControl::List& StoreMenuControl::DisplayListAll() { return Nothing<List>(); }
+const StoreMenuControl::List& StoreMenuControl::DisplayList_ForBanner() { return Nothing<List>(); }
+void StoreMenuControl::UpdateDisplayList(int16_t) {}
+const StoreMenuControl::List& StoreMenuControl::DisplayList() { return Nothing<List>(); }
+std::vector<int16_t> StoreMenuControl::IsUpdateDisplayList() { return {}; }
+bool StoreMenuControl::IsUpdateDisplayList_ForBanner(int16_t) { return false; }
+bool StoreMenuControl::HasChildStoreItem(int32_t, int32_t) { return false; }
+bool StoreMenuControl::HasParentsStoreItem(int32_t) { return false; }
 bool StoreMenuControl::GetItemCount(int16_t) { return false; }
+std::string StoreMenuControl::GetNewMark(int16_t) { return ""; }
 bool StoreMenuControl::CheckNewMark(int16_t, bool) { return false; }
-int32_t CardInvenExpandStoreControl::MaxExpandCount() { return 0; }
-Shared<DownloadPath> CardPackYearControl::FindCategoryIconPath(PaymentCategory, int32_t) { return nullptr; }
+
+PaymentCash::TYPE PaymentCash::GetPaymentCashType(PaymentCategory) { return TYPE::NONE; }
+PaymentCash::TYPE PaymentCash::GetCashType(PaymentCategory) { return TYPE::NONE; }
+bool PaymentCash::CashCountCheck(TYPE, int32_t) { return true; }
+std::string PaymentCash::GetColorPrice(bool, int32_t price) { return std::to_string(price); }
+std::string PaymentCash::GetPayShortageMsg(TYPE, bool, bool) { return ""; }
+int16_t PaymentCash::GetCashExtraResource(TYPE, Cash_Size_Type) { return NoExtraResource; }
+Shared<DownloadPath> PaymentCash::GetCashExtraResourcePath(TYPE, Cash_Size_Type) { return nullptr; }
+Shared<DownloadPath> PaymentCash::GetCashExtraResourcePath(int16_t) { return nullptr; }
+Shared<Sprite> PaymentCash::GetSprite(TYPE) { return nullptr; }
+Shared<Sprite> PaymentCash::GetSprite(PaymentCategory) { return nullptr; }
+Shared<Sprite> PaymentCash::GetSpriteOfProvidable(int32_t) { return nullptr; }
+
+bool RecommendStoreControl::Data::IsAllHave() const { return false; }
+std::vector<std::string> RecommendStoreControl::Data::DuplicateText() const { return {}; }
 
 namespace {
 
@@ -51,58 +87,49 @@ void PointRewardControl::SetPointRewardInfo(std::map<int16_t, int32_t>, NetPorts
   choice.themes = std::move(themes);
 }
 const NetPorts::TextLists& PointRewardControl::CurrentTheme() { return choice.themes; }
+PointRewardControl::Data::Data(Shared<::PointRewardData> row) : model(std::move(row)) {}
+void PointRewardControl::Open() {}
+void PointRewardControl::Close() {}
+Shared<PointRewardControl::Data> PointRewardControl::Find(int16_t) { return nullptr; }
+void PointRewardControl::UpdateDisplayList() {}
+void PointRewardControl::UpdateDisplayList(int16_t) {}
+bool PointRewardControl::IsUpdateDisplayList() { return false; }
+const PointRewardControl::List& PointRewardControl::DisplayList() { return Nothing<List>(); }
+const PointRewardControl::List& PointRewardControl::DisplayList_CurrentMenu() { return Nothing<List>(); }
+bool PointRewardControl::CheckDataCode(int16_t) { return false; }
+Shared<PointRewardControl::Data> PointRewardControl::FindDisplayCode(int16_t, int16_t) { return nullptr; }
+Shared<PointRewardControl::Data> PointRewardControl::FindDisplayIndex(int32_t) { return nullptr; }
+const std::map<int16_t, int32_t>& PointRewardControl::CurrentPoint() { return Nothing<std::map<int16_t, int32_t>>(); }
+const std::vector<int32_t>& PointRewardControl::CardGrade() { return Nothing<std::vector<int32_t>>(); }
+void PointRewardControl::SetPointRewardState(bool, int32_t, int32_t, PaymentCategory, bool) {}
+int32_t PointRewardControl::rewardIndex() { return -1; }
+int32_t PointRewardControl::rewardThemeIndex() { return -1; }
+PaymentCategory PointRewardControl::rewardCategory() { return PaymentCategory::NONE; }
+int64_t PointRewardControl::MessageID() { return -1; }
+bool PointRewardControl::MessageLimited() { return false; }
 void PointRewardControl::ClearInfo() { choice = {}; }
 void PointRewardControl::SetPointRewardMessage(bool state, int64_t, bool) { choice.isOfMessage = state; }
 bool PointRewardControl::MessageState() { return choice.isOfMessage; }
 
-namespace {
-
-int32_t ResultOf(const Handle& reply) { return reply->isSucceed() ? ResponseCode::OK : reply->code(); }
-
-}  // namespace
-
-void RecommendStoreControl::UpdateDisplayList() {}
-void StoreControl::Open() {}
-void StoreControl::GetPurchaseEvent(std::function<void(int32_t)> done) {
-  Store::getPurchaseEvent([done](const Handle& reply, const auto&) { done(ResultOf(reply)); });
-}
-void StoreControl::GetBuyCount(std::function<void(int32_t)> done) {
-  Store::getBuyCount([done](const Handle& reply, const auto&) { done(ResultOf(reply)); });
-}
-void StoreControl::GetMembership(std::function<void(int32_t)> done) {
-  Store::getMembership([done](const Handle& reply, const auto& memberships) {
-    if (reply->isSucceed()) {
-      UserControl::ClearMembershipReward();
-      for (auto& each : memberships) UserControl::AddMembershipReward(each);
-    }
-    done(ResultOf(reply));
-  });
-}
-void StoreControl::GetConsumableItemCount(std::function<void(int32_t)> done) {
-  Store::getConsumableItemCount([done](const Handle& reply, const auto& items) {
-    for (auto& item : items) {
-      if (item.paymentCategory == PaymentCategory::JUMPUP_TICKET)
-        UserControl::Item().jumpUpTicket = item;
-      else
-        UserControl::AddSelectCardCount(item.paymentCategory, item.code, int32_t(item.count));
-    }
-    done(ResultOf(reply));
-  });
-}
-void StoreControl::GetPointRewardInfo(std::function<void()> done, bool loginState) {
-  Store::getStoreCardPackPoint([done](const Handle&, const auto&) { done(); }, loginState);
-}
-
-void StoreControl::InAppInitialize(int32_t, std::function<void(bool)> done) { done(false); }
 bool StoreControl::IapEnabled() { return false; }
+void StoreControl::InAppInitialize(int32_t, std::function<void(bool)> done) { done(false); }
 void StoreControl::PutApiInfo(const std::string&, int16_t, Begin, Check) {}
-void StoreControl::BuyMyLobbyBgIAP(Shared<LobbyBgStoreDataControl::Data>, OnPurchaseResultCallback done) {
-  done({.result = IAP_RESULT::IapUnavailableExcept});
+bool StoreControl::IsUncompletedProduct() { return false; }
+void StoreControl::UpdateIncompleteTransaction(OnPurchaseResultCallback done, bool) { done({}); }
+void StoreControl::BuyDiamond(const Shared<DiamondStoreControl::Data>&, OnPurchaseResultCallback done) { Refuse(done); }
+void StoreControl::BuyRecommendIAP(const Shared<RecommendStoreControl::Data>&, OnPurchaseResultCallback done) {
+  Refuse(done);
+}
+void StoreControl::BuyPopup(const Shared<PopupListStoreControl::Data>&, OnPurchaseResultCallback done) { Refuse(done); }
+void StoreControl::BuyArtistPackIAP(const Shared<ArtistStoreDataControl::Data>&, OnPurchaseResultCallback done) {
+  Refuse(done);
+}
+void StoreControl::BuyMyLobbyBgIAP(const Shared<LobbyBgStoreDataControl::Data>&, OnPurchaseResultCallback done) {
+  Refuse(done);
+}
+void StoreControl::BuyStarPassIAP(const Shared<StarPassStoreControl::Data>&, OnPurchaseResultCallback done) {
+  Refuse(done);
 }
 StoreControl::Price StoreControl::GetLocalizedPriceString(const std::string&, double price) {
   return {LocaleControl::GetString(62503013), StringExtension::ToCommaSeparatedStringR(price, 3)};
-}
-bool StoreControl::IsUncompletedProduct() { return false; }
-void StoreControl::UpdateIncompleteTransaction(std::function<void(IAP_RESULT, ProvideList)> done, bool) {
-  done(IAP_RESULT::Ok, {});
 }
