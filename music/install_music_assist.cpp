@@ -57,10 +57,7 @@ Installation InstallationOf(const Music& song) {
       .ask = [song](int64_t bytes, auto answer) { Ask(*song, bytes, answer); },
       .download =
           [song](auto onProgress) {
-            AssetControl::MusicFiles files{song->ImagePath(),           song->SoundDownloadPath(),
-                                           song->SeqDownloadPathEasy(), song->SeqDownloadPathNormal(),
-                                           song->SeqDownloadPathHard(), nullptr};
-            return AssetControl::DownloadMusic(files, onProgress);
+            return AssetControl::DownloadMusic(InstallMusicAssist::FilesOf(*song), onProgress);
                                                  },
       .running = {120701001, 120702001, 0, 120804001, 120704001},
       .finished = {120801001, 120802001, 0, 120804001, 120704001},
@@ -69,6 +66,15 @@ Installation InstallationOf(const Music& song) {
 }
 
 }  // namespace
+
+AssetControl::MusicFiles InstallMusicAssist::FilesOf(const Song& song) {
+  return {.image = song.ImagePath(),
+          .sound = song.SoundDownloadPath(),
+          .seqEasy = song.SeqDownloadPathEasy(),
+          .seqNormal = song.SeqDownloadPathNormal(),
+          .seqHard = song.SeqDownloadPathHard(),
+          .seqMusicBattle = nullptr};
+}
 
 void InstallMusicAssist::Open(std::function<void(bool)> answer) {
   auto song = GameControl::SelectedMusic();

@@ -1,5 +1,6 @@
 #pragma once
-#include "engine/std.h"
+#include "content/feature_downloads.h"
+#include "music/song.h"
 
 // Brings the files of the selected song onto the device before it is played: tells how large they are, downloads them,
 // and offers another try when that fails.
@@ -7,4 +8,6 @@ class InstallMusicAssist {
  public:
   // True: the song can be played. False: the player doesn't want to, or gave up.
   static void Open(std::function<void(bool isOk)>);
+
+  static AssetControl::MusicFiles FilesOf(const Song&);
 };

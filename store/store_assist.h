@@ -11,6 +11,7 @@ class StoreAssist {
   static void Open(StorePopup::TYPE, Done callback = {}, Done loadedCallback = {},
                    PaymentCategory category = PaymentCategory::MAX, int16_t code = -1);
   static bool IsViewingStore();
+  static inline Event<bool> OnStoreOpen;  // true when it opens, false when it closes
   static void SelectMenu(const Shared<StoreMenuControl::Data>&);  // in the open window
 
   // --- Choices that rewards and messages bring.

@@ -2,7 +2,7 @@
 #include "content/asset_control.h"
 #include "music/install_music_assist.h"
 #include "music/music_control.h"
-#include "stage/game_control.h"
+#include "stage/missions.h"
 #include "tests/support/signed_in_game.h"
 
 namespace {
@@ -49,6 +49,24 @@ TEST(SongDownloads, askedForLoadedAndPlayed) {
   EXPECT_EQ(Popup::OpenCount(), 0);
   game.open();  // without a question
   EXPECT_EQ(game.answers, "yes yes ");
+}
+
+TEST(SongDownloads, fromTheLobbyToThePlay) {
+  Downloads game;
+  game.tap("SelectMusic");
+  auto isAt = [](auto type) { return SceneControl::SceneId() == type && GameWithServer::IsSettled(); };
+  ASSERT_TRUE(game.runUntil([&] { return isAt(SceneControl::SCENE_TYPE::SelectMusic); }));
+  game.run(4);
+  auto song = GameControl::SelectedMusic();
+  ASSERT_TRUE(song);
+  EXPECT_TRUE(GameControl::UnlockMission::IsMision(song, Difficult::EASY));
+  game.tap("SelectMusicScene/btnStart");
+  game.answer("Popup_Download_Confirm", "btnOk");
+  ASSERT_TRUE(game.reach("btnOk"));
+  game.answer("Popup_Gauge", "btnOk");
+  ASSERT_TRUE(game.runUntil([&] { return isAt(SceneControl::SCENE_TYPE::IngameLoading); }));
+  EXPECT_TRUE(song->IsInstalledAll());
+  EXPECT_EQ(GameControl::SelectedMusic(), song);
 }
 
 TEST(SongDownloads, theirPlayerDeclines) {

@@ -126,8 +126,8 @@ void addSpecialSongs(World& world) {
   auto all = world.all<MusicData>();
   auto song = [&](int code) -> MusicData& { return *all[size_t(code - 1)]; };
   for (int code : locked) song(code).isLocked = true;
-  song(locked[0]).priorMusic = int16_t(locked[0] - 1);
-  song(locked[1]).priorMusic = int16_t(locked[0]);
+  song(locked[1]).priorMusic = int16_t(locked[0]);  // the first one can be unlocked at once
+  song(locked[2]).priorMusic = int16_t(locked[1]);
   song(linkedSong).linkedMusic = int16_t(1);
   song(hiddenSong).isHidden = true;
   for (int16_t place = 1; int code : newest) {

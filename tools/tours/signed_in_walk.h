@@ -1,4 +1,5 @@
 #pragma once
+#include "app/overlays/loading_indicator.h"
 #include "app/popups/popup.h"
 #include "app/scenes/scene_control.h"
 #include "engine/drive.h"
@@ -67,6 +68,27 @@ struct SignedInWalk {
     tap("Popup_Input_1Btn/btnOk");
     tap("Popup_Confirm_2Btn/btnOk");
     reach(SCENE_TYPE::Lobby, 60);
+  }
+
+  // --- On the screen of the songs.
+  void awaitSongs() {
+    reach(SCENE_TYPE::SelectMusic);
+    await("the songs",
+          [this] { return !LoadingIndicator::IsActive() && !game.dump("SelectMusicScene/btnStart").empty(); });
+    await("their order", [this] { return game.dump("SelectMusicScene/touchLock").empty(); });
+  }
+  void playSong(const std::string& difficulty) {  // the first one; its files are fetched before
+    awaitSongs();
+    tap("SelectMusicScene/" + difficulty);
+    tap("SelectMusicScene/first");
+    awaitSongs();
+    tap("SelectMusicScene/Container/0/face");
+    tap("SelectMusicScene/btnStart");
+    auto answer = [] {
+      auto popup = Popup::Focused();
+      if (popup && popup->btnOk && popup->btnOk.gameObject->activeInHierarchy()) popup->OnOk();
+    };
+    await("the play", [&] { return answer(), SceneControl::SceneId() == SCENE_TYPE::IngameLoading; }, 60);
   }
 
   void fill(const std::string& field, std::string_view text) {  // in place of what stands there

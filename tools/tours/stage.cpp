@@ -1,6 +1,5 @@
 // A new guest chooses a song, plays it to its end and takes the rewards. Then the other ways out of a play: left, lost,
 // tried again.
-#include "app/overlays/loading_indicator.h"
 #include "stage/game_control.h"
 #include "stage/loading/screens/ingame_loading_view.h"
 #include "tools/tours/performer.h"
@@ -26,11 +25,6 @@ struct StageWalk : SignedInWalk {
     UserControl::SetFreeHeadphone(headphones);
     UserControl::SetTutorialStepValue(step);
   }
-  void chooseSong(const std::string& song, const std::string& difficult) {
-    reach(SCENE_TYPE::SelectMusic);
-    await("the songs", [] { return !LoadingIndicator::IsActive(); });
-    tap(song + "/" + difficult);
-  }
   void watchLoading(const std::string& name) {
     reach(SCENE_TYPE::IngameLoading);
     await("the loading", [] {
@@ -54,7 +48,7 @@ void WalkOtherScreens(StageWalk& walk) {
            std::pair(1560, 720), {1024, 768}
   }) {
     walk.game.setScreen(width, height);
-    walk.chooseSong("10", "Easy");
+    walk.playSong("easy");
     walk.watchLoading(fmt::format("loading {}", width));
     walk.awaitPlay();
     IngameView::Instance->ForceStageClear();
@@ -69,7 +63,7 @@ void WalkOtherScreens(StageWalk& walk) {
 void WalkPlay(StageWalk& walk) {
   auto& game = walk.game;
   auto headphones = UserControl::Headphone(), points = UserControl::RhythmPoint();
-  walk.chooseSong("10", "Easy");
+  walk.playSong("easy");
   walk.watchLoading("loading");
   walk.awaitPlay();
   Performer performer(game, Skill::Mixed);
@@ -104,7 +98,7 @@ void WalkOtherEnds(StageWalk& walk) {
   game.stop("pause");
   walk.tap("pausePopupObj/songs");
 
-  walk.chooseSong("10", "Normal");
+  walk.playSong("normal");
   walk.awaitPlay();
   Performer(game, Skill::Nothing).Play();
   game.run(2);
@@ -127,7 +121,7 @@ void WalkOtherLoadings(StageWalk& walk) {
     SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
     walk.reach(SCENE_TYPE::SelectMusic);
   }
-  walk.chooseSong("10", "Hard");
+  walk.playSong("hard");
   walk.watchLoading("loading, hard");
   auto view = findFirst<IngameLoadingView>();
   auto song = GameControl::SelectedMusic();

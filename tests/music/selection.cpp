@@ -1,0 +1,235 @@
+#include <random>
+
+#include "app/overlays/toast.h"
+#include "app/popups/popup.h"
+#include "login/preferences.h"
+#include "music/rules/start_gate.h"
+#include "music/screens/select_music_view.h"
+#include "music/select_music_control.h"
+#include "stage/game_records.h"
+#include "stage/missions.h"
+#include "tests/stage/songs.h"
+#include "tests/support/signed_in_game.h"
+
+// The screen on which songs are chosen, as players use it.
+
+namespace {
+
+using SCENE_TYPE = SceneControl::SCENE_TYPE;
+using Cell = SelectMusicSlotCellView;
+
+struct Selection : SignedInGame {
+  Selection() {
+    for (auto& song : MusicControl::Map())  // nothing is left to unlock: that song would always be selected
+      for (auto difficult : {Difficult::EASY, Difficult::NORMAL, Difficult::HARD})
+        if (song->IsLocked()) Songs::cleared(song->Code(), difficult);
+  }
+
+  Ref<SelectMusicView> view() { return SceneControl::SceneObject()->get<SelectMusicView>(); }
+  bool isReady() {
+    return view()->IsShown() && !view()->IsTouchLockActive() && !SelectMusicControl::DisplayList().empty();
+  }
+  void enter() {
+    openScene(SCENE_TYPE::SelectMusic);
+    settle();
+  }
+  void leave() { openScene(SCENE_TYPE::Lobby); }
+  void settle() {
+    run(0.1);
+    ASSERT_TRUE(runUntil([this] { return isReady(); }));
+    run(0.5);
+  }
+  void tapButton(const std::string& name) {
+    tap("SelectMusicScene/" + name);
+    settle();
+  }
+
+  Ref<Cell> cell(int32_t index) {
+    for (auto& each : view()->slotView->scroller->object()->find("Container")->allInChildren<Cell>())
+      if (each->dataIndex == index) return each;
+    return {};
+  }
+  void touch(int32_t index) {  // the entry of the list
+    view()->slotView->JumpToDataIndex(index, false);
+    run(0.1);
+    auto shown = cell(index);
+    tap(shown->item->object()->activeSelf() ? shown->item->object()->find("base/face")
+                                            : shown->folding->object()->find("closed"));
+    settle();
+  }
+  static int32_t indexOf(int16_t song) { return SelectMusicControl::FindMusicIndex(song); }
+  static std::string errorsOf(Selection& game);
+};
+
+// What is wrong with the visible cells, by the list that they show.
+std::string Selection::errorsOf(Selection& game) {
+  std::string errors;
+  int count = 0;
+  for (auto& cell : game.view()->slotView->scroller->object()->find("Container")->allInChildren<Cell>()) {
+    ++count;
+    auto& list = SelectMusicControl::DisplayList();
+    if (size_t(cell->dataIndex) >= list.size()) return fmt::format("there is no entry {}", cell->dataIndex);
+    auto& slot = list[size_t(cell->dataIndex)];
+    auto expect = [&](std::string_view what, auto is, auto wanted) {
+      if (is != wanted) errors += fmt::format("{}: {} is {}, not {}; ", cell->dataIndex, what, is, wanted);
+    };
+    expect("folder", cell->folding->object()->activeSelf(), !slot.Music);
+    expect("song", cell->item->object()->activeSelf(), bool(slot.Music));
+    if (slot.Music) {
+      bool isSelected = slot.Music->Code() == GameControl::SelectedMusicCode();
+      expect("choice", cell->item->IsChosen(), isSelected);
+      expect("heart", cell->item->favoriteObj->activeSelf(), slot.Music->IsFavorite());
+      expect("group", cell->item->album->groupName->text, slot.Music->DisplayGroupName());
+    } else {
+      expect("open", cell->folding->opened->activeSelf(), slot.Folder->IsOpened);
+      auto group = slot.Folder->GroupItem;
+      expect("name", cell->folding->groupName->text, group ? group->CardGroupName() : "");
+    }
+    expect("sight", cell->appear->object()->get<CanvasGroup>()->alpha, 1.f);
+  }
+  return count ? errors : "the list is empty";
+}
+
+}  // namespace
+
+TEST(Selection, songsAndFolders) {
+  Selection game;
+  game.enter();
+  auto first = GameControl::SelectedMusicCode();
+  EXPECT_EQ(game.indexOf(first), 0);
+  game.touch(2);
+  EXPECT_EQ(game.indexOf(GameControl::SelectedMusicCode()), 2);
+  EXPECT_TRUE(game.view()->IsStartEnabled());
+  auto song = GameControl::SelectedMusicCode();
+
+  game.tap("SelectMusicScene/sort");
+  game.tap("SelectMusicScene/sort/options/1");
+  game.run(0.5);
+  game.tap("Popup_FavoriteMusic/tab1");
+  game.tap("Popup_FavoriteMusic/albumContents/3");
+  game.settle();
+  EXPECT_EQ(GameControl::SelectedMusicCode(), song);  // its folder is open
+  int32_t folder = SelectMusicControl::FindFirstOpenedHeaderIndex(0, 1000);
+  EXPECT_LT(folder, game.indexOf(song));
+  game.touch(folder);
+  EXPECT_EQ(SelectMusicControl::FindFirstOpenedHeaderIndex(0, 1000), -1);
+  EXPECT_EQ(GameControl::SelectedMusicCode(), -1);
+  EXPECT_FALSE(game.view()->IsStartEnabled());
+  game.touch(1);
+  EXPECT_EQ(game.indexOf(GameControl::SelectedMusicCode()), 2);
+  EXPECT_EQ(Selection::errorsOf(game), "");
+}
+
+TEST(Selection, theSameSongIsThereAgain) {
+  Selection game;
+  std::vector<int16_t> played;
+  for (auto& song : MusicControl::Map())
+    if (!song->IsLocked() && !song->IsHidden() && played.size() < 3) played.push_back(song->Code());
+  game.player([&](standin::Player& player, auto&) {
+    for (int64_t count = 1; auto code : played)
+      player.list("game", "plays")
+          .push_back(Json::Object{
+              {"musicID", int64_t(code)},
+              {"count",   count++      }
+      });
+  });
+  LoginControl::MusicSorting.Set(int32_t(MusicSortType::FILTER_MY_OFTEN_PLAY));
+  game.enter();
+  EXPECT_EQ(SelectMusicControl::DisplayList().size(), played.size());
+  game.touch(1);
+  auto song = GameControl::SelectedMusicCode();
+  game.leave();
+  game.enter();  // the server tells anew what is played often
+  EXPECT_EQ(GameControl::SelectedMusicCode(), song);
+  EXPECT_TRUE(game.view()->IsStartEnabled());
+}
+
+TEST(Selection, aListWithoutSongsGivesWay) {
+  Selection game;
+  GameControl::SetSelectedMusicCode(MusicControl::Map()[2]->Code());
+  LoginControl::MusicSorting.Set(int32_t(MusicSortType::FILTER_MY_OFTEN_PLAY));  // nothing was played
+  game.enter();
+  EXPECT_TRUE(Toast::IsActive());
+  EXPECT_EQ(LoginControl::MusicSorting(), 0);
+  EXPECT_EQ(GameControl::SelectedMusicCode(), MusicControl::Map()[2]->Code());
+
+  game.tap("SelectMusicScene/favorites");  // there are none
+  EXPECT_FALSE(LoginControl::IsFavoriteSort());
+  game.tap(game.cell(game.indexOf(GameControl::SelectedMusicCode()))->item->object()->find("base/heart"));
+  game.settle();
+  game.tapButton("favorites");
+  EXPECT_TRUE(LoginControl::IsFavoriteSort());
+  EXPECT_EQ(game.indexOf(GameControl::SelectedMusicCode()), 0);
+  EXPECT_EQ(Selection::errorsOf(game), "");
+}
+
+TEST(Selection, withoutTheServerThereIsTheLobby) {
+  Selection game;
+  game.server.fault("Game.getFavorites", "code -6004", 0);
+  game.openScene(SCENE_TYPE::SelectMusic);
+  ASSERT_TRUE(game.runUntil([] { return Popup::Focused() && Popup::Focused()->btnOk.Interactable(); }));
+  game.run(0.5);
+  for (int i = 0; i < 5 && Popup::Focused(); ++i) {
+    game.tap(Popup::Focused()->object()->name + "/btnOk");
+    game.run(1);
+  }
+  EXPECT_TRUE(
+      game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Lobby && GameWithServer::IsSettled(); }));
+}
+
+TEST(Selection, cellsShowTheirSongs) {
+  Selection game;
+  game.enter();
+  std::mt19937 random(3);
+  auto below = [&random](int end) { return int(random() % unsigned(end)); };
+  for (int step = 0; step < 40; ++step) {
+    int kind = below(6);
+    SCOPED_TRACE(fmt::format("step {}: {}", step, kind));
+    auto& list = SelectMusicControl::DisplayList();
+    int32_t index = below(int(list.size()));
+    switch (kind) {
+      case 0:
+        game.drag({900, 380}, {double(below(1100)), 380}, 0.1);
+        game.run(below(2) ? 0.05 : 3);
+        break;
+      case 1:
+      case 2:
+        game.touch(index);
+        break;
+      case 3:
+        if (list[size_t(index)].Music) {
+          game.touch(index);
+          if (auto cell = game.cell(index)) game.tap(cell->item->object()->find("base/heart"));
+        }
+        game.settle();
+        break;
+      case 4:
+        game.tapButton(std::array{"easy", "normal", "hard"}[size_t(below(3))]);
+        break;
+      case 5:
+        game.tapButton(below(2) ? "first" : "favorites");
+    }
+    game.run(0.3);
+    ASSERT_EQ(Selection::errorsOf(game), "");
+  }
+}
+
+TEST(StartGate, whoPlays) {
+  struct Case {
+    const char* name;
+    StartGate gate;
+    bool isOpen, asks;
+  } cases[] = {
+      {"with a headphone",              {.hasHeadphone = true},                           true,  false},
+      {"... and an advertisement",      {.hasHeadphone = true, .hasAdvertisement = true}, true,  false},
+      {"with an advertisement alone",   {.hasAdvertisement = true},                       true,  true },
+      {"... in the arena",              {.isArena = true, .hasAdvertisement = true},      true,  false},
+      {"with nothing",                  {},                                               false, false},
+      {"with nothing, in the tutorial", {.isInTutorial = true},                           true,  false},
+      {"the tutorial's advertisement",  {.isInTutorial = true, .hasAdvertisement = true}, true,  true },
+  };
+  for (auto& c : cases) {
+    EXPECT_EQ(c.gate.IsOpen(), c.isOpen) << c.name;
+    EXPECT_EQ(c.gate.AsksForAdvertisement(), c.asks) << c.name;
+  }
+}
