@@ -1,8 +1,14 @@
 #pragma once
 #include "engine/std.h"
 
-// Shows a song: who made it, and its pictures and videos if it has some.
+// Shows a song with its pictures and videos, which the player collects.
 class MusicInfoAssist {
+ public:
+  static void Open(int16_t musicCode, std::function<void()> closed);
+};
+
+// Shows a song that has none: its album, its release, its genres.
+class MusicInfoOldAssist {
  public:
   static void Open(int16_t musicCode, std::function<void()> closed);
 };

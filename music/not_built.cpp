@@ -1,18 +1,10 @@
-#include "music/music_anniversary_assist.h"
 #include "music/music_contents_data_control.h"
 #include "music/music_contents_mission_control.h"
 #include "music/music_info_assist.h"
-#include "music/my_record_info_assist.h"
 
 // What others ask of this folder before it is built.
 
-void MusicAnniversaryAssist::Open(int16_t, std::function<void()> closed) {
-  if (closed) closed();
-}
 void MusicInfoAssist::Open(int16_t, std::function<void()> closed) {
-  if (closed) closed();
-}
-void MyRecordInfoAssist::Open(std::function<void()> closed) {
   if (closed) closed();
 }
 bool MusicContentsDataControl::IsContentsOn(int16_t) { return false; }

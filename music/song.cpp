@@ -1,6 +1,5 @@
 #include "music/song.h"
 
-#include "app/texts/date_text.h"
 #include "app/texts/locale.h"
 #include "carddata/master/artist_type_control.h"
 #include "content/local_paths.h"
@@ -186,9 +185,5 @@ const Anniversary& Song::CheckAnniversary(DateTime now) const {
 }
 
 std::string Song::AnniversaryPeriod() const {
-  auto day = CheckAnniversary().ReleaseDate;
-  auto around = std::chrono::days(GameControl::ReleaseBonusDays);
-  auto pattern = LocaleControl::GetString(100102005);
-  return Text::Format(LocaleControl::GetString(120806008), DateText(day - around, pattern),
-                      DateText(day + around, pattern));
+  return PeriodAround(CheckAnniversary().ReleaseDate, GameControl::ReleaseBonusDays);
 }

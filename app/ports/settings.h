@@ -11,7 +11,7 @@ inline Port<bool()> Setting_IsLowQuality{"Setting_IsLowQuality"};  // plain grap
 inline Port<void(std::function<void()> completed)> ExitAssist_Open{"ExitAssist_Open"};
 
 // --- Help.
-enum class GuideType : int32_t { GamePlay };
+enum class GuideType : int32_t { GamePlay, MyRecord = 11, WorldRecord };
 inline Port<void(GuideType, std::function<void()> closed)> GuideAssist_Open{"GuideAssist_Open"};
 inline Port<bool()> HelpControl_IsEnableHelp{"HelpControl_IsEnableHelp", true};
 inline Port<void(int16_t code, std::function<void()> closed)> PopupHelpAssist_Open{"PopupHelpAssist_Open"};

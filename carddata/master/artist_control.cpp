@@ -63,9 +63,7 @@ DateTime ArtistControl::Data::BirthdayAnniversaryDate(DateTime now, DateTime bir
   return anniversaryBirthdayDate = AnniversaryInForce(birthday, now, GameControl::BirthdayBonusDays);
 }
 std::string ArtistControl::Data::AnniversaryPeriod() const {
-  auto days = std::chrono::days(GameControl::BirthdayBonusDays);
-  return Text::Format(LocaleControl::GetString(120806008), anniversaryBirthdayDate - days,
-                      anniversaryBirthdayDate + days);
+  return PeriodAround(anniversaryBirthdayDate, GameControl::BirthdayBonusDays);
 }
 
 // --- Pictures

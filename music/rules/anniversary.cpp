@@ -1,5 +1,8 @@
 #include "music/rules/anniversary.h"
 
+#include "app/texts/date_text.h"
+#include "app/texts/locale.h"
+
 using namespace std::chrono_literals;
 
 namespace {
@@ -21,4 +24,11 @@ DateTime AnniversaryInForce(DateTime date, DateTime now, int32_t days) {
     if (now >= anniversary - around && now < anniversary + around + 24h - 1s) return anniversary;
   }
   return DateNone;
+}
+
+std::string PeriodAround(DateTime day, int32_t days) {
+  auto around = std::chrono::days(days);
+  auto pattern = LocaleControl::GetString(100102005);
+  return Text::Format(LocaleControl::GetString(120806008), DateText(day - around, pattern),
+                      DateText(day + around, pattern));
 }

@@ -19,3 +19,5 @@ struct Anniversary {
 // The anniversary of `date` that is celebrated now: from so many days before it to so many days after it. DateNone:
 // none is. What happened on 29 February is celebrated in leap years alone.
 DateTime AnniversaryInForce(DateTime date, DateTime now, int32_t days);
+
+std::string PeriodAround(DateTime day, int32_t days);  // "from ... to ...", for players

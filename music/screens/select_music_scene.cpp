@@ -170,9 +170,18 @@ Task SelectMusicScene::Enter() {
   SetState(STATE::Wait);
   SetStateWaitDone();
   OnApplySort(-1, true);
-  if (GameControl::SelectedMusic()) co_return;
-  GameControl::SetSelectedMusicCode(before);  // a filter that nothing fits any more had hidden it
-  GameControl::SelectedMusic() ? ShowList(false) : SelectFirstMusic();
+  if (!GameControl::SelectedMusic()) {
+    GameControl::SetSelectedMusicCode(before);  // a filter that nothing fits any more had hidden it
+    GameControl::SelectedMusic() ? ShowList(false) : SelectFirstMusic();
+  }
+  if (again_ == -1) co_return;
+  SelectMusic(std::exchange(again_, -1), true, true, false);
+  OnStart();
+}
+
+void SelectMusicScene::OnAutoStart() {
+  if (State() >= int32_t(STATE::WaitDone)) return OnStart();
+  again_ = GameControl::SelectedMusicCode();  // another one may be selected by then
 }
 
 void SelectMusicScene::SetStateWaitDone() {

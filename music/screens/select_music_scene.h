@@ -28,7 +28,7 @@ class SelectMusicScene : public Scene {
   void OnBack() override;
   void Refresh() override;  // selects what a link asks for, the next song to unlock, or the song from before
 
-  void OnAutoStart() { OnStart(); }  // a play that had no headphone left is tried again
+  void OnAutoStart();  // as soon as the songs are there: plays the one that is selected now
   void PlayPreview() { preview_.PlayPreview(); }
   void StopPreview() { preview_.StopPreview(); }
 
@@ -40,6 +40,7 @@ class SelectMusicScene : public Scene {
   MusicPreviewAssist preview_;
   bool isChallengeMission_ = false;  // there is one
   bool isFavoriteRequest_ = false;   // the card inventory sends the favourites, when it is open
+  int16_t again_ = -1;               // to be played at once
   TaskHandle playing_;               // from the start button on
   Wait::Handle greeting_;            // the artist's, soon
 

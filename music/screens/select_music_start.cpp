@@ -2,7 +2,6 @@
 #include "app/overlays/fade.h"
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/network.h"
-#include "app/popups/notices/purchase.h"
 #include "app/scenes/scene_control.h"
 #include "app/top_bar/top_view_control.h"
 #include "content/feature_downloads.h"
@@ -19,8 +18,8 @@
 #include "music/screens/select_music_scene.h"
 #include "net/network_control.h"
 #include "stage/game_control.h"
+#include "stage/offer_headphones.h"
 #include "stage/tutorial_control.h"
-#include "store/store_assist.h"
 #include "wallet/user_wallet.h"
 
 // From the start button to the play: who pays for it, whether the song is on the device, and whom there is to beat.
@@ -29,11 +28,6 @@ namespace {
 
 constexpr double fadeOfMusic = 0.7, fadeToBlack = 0.5;
 constexpr int32_t advertisementPopup = 2200;
-
-Task OfferHeadphones() {
-  co_await answered([](auto done) { ViewControl::OpenHeadphoneShortagePopup(done); });
-  StoreAssist::Open(StorePopup::TYPE::Headphone);
-}
 
 void Greet() {
   if (VoiceControl::IsVoiceUse(VoiceType::SelectMusic_Start))
@@ -57,7 +51,7 @@ Task SelectMusicScene::StandardMusicPlay(Music song) {
                  .isArena = GameControl::IsArenaLeague(),
                  .hasHeadphone = UserControl::Headphone() > 0,
                  .hasAdvertisement = ADControl::IsEnabled(ADType::GamePlay)};
-  if (!gate.IsOpen()) co_return co_await OfferHeadphones();
+  if (!gate.IsOpen()) co_return OfferHeadphones();
 
   SetState(STATE::InstallCheck);
   GameControl::PlayMode = GameControl::PLAYMODE_TYPE::Game;

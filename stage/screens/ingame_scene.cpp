@@ -12,6 +12,7 @@
 #include "device/ads/ad_control.h"
 #include "device/audio/bgm_player.h"
 #include "device/platform/sleep_timeout.h"
+#include "music/screens/select_music_scene.h"
 #include "net/handler.h"
 #include "rhythm/screens/ingame_menus.h"
 #include "stage/failure_report.h"
@@ -45,6 +46,11 @@ bool PlayVoice(VoiceType type) {  // false: the artist has no line for this
 }
 
 // --- What the selection of songs tells a player who wanted to retry. The play is gone by then.
+
+void TryAgainWithoutHeadphones() {
+  auto songs = std::dynamic_pointer_cast<SelectMusicScene>(SceneControl::SceneInstance());
+  songs && ADControl::IsEnabled(ADType::GamePlay) ? songs->OnAutoStart() : OfferHeadphones();
+}
 
 void OfferPlayWithoutChallenge() {
   constexpr int32_t retryChallengeFailed = 7;
@@ -274,7 +280,7 @@ void IngameScene::NextScene(SCENE_TYPE next, bool isPopup) {
   Action opened;
   if (isPopup && next == SelectMusic) {
     if (isShortageHeadphone_)
-      opened = &OfferHeadphones;
+      opened = &TryAgainWithoutHeadphones;
     else if (isFailedChallenge_)
       opened = &OfferPlayWithoutChallenge;
   }

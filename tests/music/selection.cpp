@@ -4,7 +4,7 @@
 #include "app/popups/popup.h"
 #include "login/preferences.h"
 #include "music/rules/start_gate.h"
-#include "music/screens/select_music_view.h"
+#include "music/screens/select_music_scene.h"
 #include "music/select_music_control.h"
 #include "stage/game_records.h"
 #include "stage/missions.h"
@@ -161,6 +161,18 @@ TEST(Selection, aListWithoutSongsGivesWay) {
   EXPECT_TRUE(LoginControl::IsFavoriteSort());
   EXPECT_EQ(game.indexOf(GameControl::SelectedMusicCode()), 0);
   EXPECT_EQ(Selection::errorsOf(game), "");
+}
+
+TEST(Selection, aSongIsTriedAgain) {
+  Selection game;
+  auto song = MusicControl::Map()[2]->Code();
+  GameControl::SetSelectedMusicCode(song);
+  SceneControl::OpenScene(SCENE_TYPE::SelectMusic, [] {
+    std::dynamic_pointer_cast<SelectMusicScene>(SceneControl::SceneInstance())->OnAutoStart();
+  });
+  ASSERT_TRUE(
+      game.runUntil([&] { return game.dump("PopupRoot").find("Popup_Download_Confirm") != std::string::npos; }));
+  EXPECT_EQ(GameControl::SelectedMusicCode(), song);
 }
 
 TEST(Selection, withoutTheServerThereIsTheLobby) {

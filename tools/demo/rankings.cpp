@@ -37,8 +37,15 @@ void addSeason(World& world, int16_t season, double from, double to, int rows,
   }
 }
 
-Json cardOf(World& world) {
+using Cards = std::vector<Shared<CardData>>;
+
+Cards cardsOf(World& world, int32_t group) {
   auto cards = world.all<CardData>();
+  std::erase_if(cards, [group](auto& card) { return card->group != group; });
+  return cards;
+}
+
+Json cardOf(World& world, const Cards& cards) {
   return Json::Object{
       {"cardID", cards[size_t(world.between(0, int(cards.size()) - 1))]->code32},
       {"grade",  world.between(0,              5)                              },
@@ -48,6 +55,7 @@ Json cardOf(World& world) {
 
 Json::Array makeResidents(World& world) {
   auto pictures = world.all<ProfileData>();
+  auto cards = world.all<CardData>();
   Json::Array all;
   for (int i = 0; i < residents; i++)
     all.push_back(Json::Object{
@@ -55,7 +63,7 @@ Json::Array makeResidents(World& world) {
         {"specialUserCode", 0},
         {"nickname", inventName(world, world.between(2, 3)).english + std::to_string(10 + i)},
         {"profileCode", pictures[size_t(i) % pictures.size()]->code32},
-        {"leaderCard", cardOf(world)}
+        {"leaderCard", cardOf(world, cards)}
     });
   return all;
 }
@@ -72,7 +80,8 @@ void writeRanking(World& world, int16_t season, int16_t song, Json::Array rows) 
 }
 
 // Some share a score: who reached it first stands above.
-Json::Array rank(World& world, Json::Array players, size_t count, int16_t season) {
+Json::Array rank(World& world, Json::Array players, size_t count, int16_t season, const MusicData& song) {
+  auto cards = cardsOf(world, song.group);
   std::shuffle(players.begin(), players.end(), world.random);
   players.resize(count);
   int64_t score = 998'400;
@@ -83,7 +92,7 @@ Json::Array rank(World& world, Json::Array players, size_t count, int16_t season
     row["highscore"] = score;
     row["updatedAt"] = begun + int64_t(place) * hour;
     row["cards"] = Json::Array{};
-    for (int i = 0; i < 5; i++) row["cards"].as<Json::Array>()->push_back(cardOf(world));
+    for (int i = 0; i < 5; i++) row["cards"].as<Json::Array>()->push_back(cardOf(world, cards));
   }
   return players;
 }
@@ -110,11 +119,13 @@ void addRecordRewards(World& world) {
 
 void addRankings(World& world) {
   auto players = makeResidents(world);
-  for (int16_t season : {last, present}) {
-    for (int16_t song : {1, 2, 4}) writeRanking(world, season, song, rank(world, players, 100, season));
-    writeRanking(world, season, 3, rank(world, players, 7, season));
-    writeRanking(world, season, 6, {});
-  }
+  constexpr int16_t playedByFew = 3, playedByNobody = 6, lastRanked = 20;
+  for (int16_t season : {last, present})
+    for (auto& song : world.all<MusicData>()) {
+      if (song->code > lastRanked) break;
+      size_t count = song->code == playedByFew ? 7 : song->code == playedByNobody ? 0 : 100;
+      writeRanking(world, season, song->code, rank(world, players, count, season, *song));
+    }
   world.others["Residents"] = std::move(players);
 }
 

@@ -1,6 +1,7 @@
 // A player with a past looks for a song: by order, by group and by heart, and begins to play.
 #include "login/login_control.h"
-#include "stage/game_control.h"
+#include "music/music_control.h"
+#include "music/screens/select_music_view.h"
 #include "tools/demo/past.h"
 #include "tools/tours/signed_in_walk.h"
 
@@ -36,6 +37,55 @@ struct MusicWalk : SignedInWalk {
     }
   }
 
+  // Around its release or a singer's birthday a song gives more.
+  void showBonus() {
+    awaitSongs();
+    auto& songs = MusicControl::DisplayList();
+    auto place = std::ranges::find_if(songs, [](auto& song) { return song->CheckAnniversary().IsBirthdayBonus(); }) -
+                 songs.begin();
+    SceneControl::SceneObject()->get<SelectMusicView>()->slotView->JumpToDataIndex(int32_t(place), false);
+    game.run(0.3);
+    auto cell = fmt::format("SelectMusicScene/Container/{}/", place);
+    tap(cell + "anniversary");
+    game.run(0.5);
+    game.stop("bonus");
+    tap("Popup_Anniversary/btnOk");
+    tap(cell + "info");
+    game.run(0.5);
+    game.stop("information");
+    tap("Popup_MusicInfo_Old/btnOk");
+  }
+
+  void showRecords() {
+    tap("SelectMusicScene/first");
+    awaitSongs();
+    tap("SelectMusicScene/Container/0/face");
+    tap("SelectMusicScene/btnRecord");
+    awaitObject("Popup_MyRecord");
+    game.run(0.5);
+    game.stop("my records");
+    tap("Popup_MyRecord/leftButton");
+    game.run(0.5);
+    game.stop("last year");
+    tap("Popup_MyRecord/rewardButton");
+    game.run(0.5);
+    game.stop("rewards of the month");
+    tap("Popup_MyRecord/worldRecordButton");
+    awaitObject("Popup_MyRecord_WorldRecord");
+    game.run(1);
+    game.stop("world record");
+    tap("Popup_MyRecord_WorldRecord/Container/1/cards");
+    game.stop("cards of a record");
+    tap("Popup_MyRecord_WorldRecord/rewardButton");
+    game.stop("rewards of the season");
+    tap("Popup_MyRecord_WorldRecord/leftButton");
+    game.run(1);
+    game.stop("season before");
+    tap("Popup_MyRecord_WorldRecord/rewardButton");
+    game.stop("rewards of the season before");
+    tap("Popup_MyRecord_WorldRecord/allClose");
+  }
+
   void chooseOrder() {
     tap("SelectMusicScene/sort");
     game.stop("orders");
@@ -62,6 +112,8 @@ void WalkMusic(Headless& game) {
     MusicWalk walk(game);
     walk.becomeExperienced();
     walk.showSongs();
+    walk.showBonus();
+    walk.showRecords();
     walk.chooseOrder();
     walk.chooseSongs();
     walk.playSong("normal");
