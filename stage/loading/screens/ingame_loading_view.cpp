@@ -60,6 +60,7 @@ void IngameLoadingRecordView::Refresh(const Params& p) {
   (hasScore ? score : noRecord)->text = hasScore ? Points(p.score) : p.noRecord;
   emblem->object()->setActive(p.emblemPath != nullptr);
   emblem->UpdateEmblem(p.emblemPath, Emblem::DIRECTION::Center);
+  card->object()->setActive(p.cardParams.photoPath != nullptr);
   card->Refresh(p.cardParams);
 }
 
