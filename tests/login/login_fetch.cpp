@@ -1,4 +1,6 @@
 // All that the lobby needs, asked for after each sign-in.
+#include "device/tracking/tracking_control.h"
+#include "login/account_link.h"
 #include "tests/login/account_game.h"
 
 TEST(LoginFetch, inItsOrder) {
@@ -81,4 +83,28 @@ TEST(LoginFetch, aStepFails) {
     EXPECT_EQ(LoginControl::AccountCode(), account) << c.command;
   }
   EXPECT_EQ(game.signIn(), 1000);
+}
+
+// How players sign in is reported once they have chosen it, not when the game does it by itself.
+TEST(LoginFetch, reportsTheChoice) {
+  AccountGame game;
+  std::string reports;
+  TrackingControl::Observer = [&](const TrackedEvent& event) {
+    if (event.category == "08_connecting") reports += event.name + " " + event.parameter1 + ", ";
+  };
+  LoginControl::isTitleLogin = true;
+  ASSERT_EQ(game.create("Ari"), 1000);
+  ASSERT_EQ(game.signIn(), 1000);
+  EXPECT_EQ(std::exchange(reports, ""), "SelectLoginType guest, ");
+  LoginControl::SetIsCreatedNow(false);  // at the next start
+  ASSERT_EQ(game.signIn(), 1000);
+  EXPECT_EQ(reports, "");
+
+  LoginControl::isChangeLogin = true;
+  EXPECT_EQ(game.answerOf([](auto done) { LoginControl::ConnectSNS(SNSPlatformType::GOOGLE, "ari", "ari", done); }),
+            1000);
+  EXPECT_EQ(reports, "ChangeLoginType guest_google, ");
+  EXPECT_FALSE(LoginControl::isChangeLogin);
+  LoginControl::isTitleLogin = false;
+  TrackingControl::Observer = nullptr;
 }
