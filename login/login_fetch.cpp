@@ -6,9 +6,6 @@
 #include "cards/inventory_control.h"
 #include "content/housekeeping.h"
 #include "content/paths.h"
-#include "data/records/star_pass.h"
-#include "data/records/store.h"
-#include "data/storage.h"
 #include "device/tracking/tracking_control.h"
 #include "events/collect_event_control.h"
 #include "events/mission_control.h"
@@ -19,11 +16,12 @@
 #include "leagues/vimbrel_league_control.h"
 #include "login/login_state.h"
 #include "music/music_contents_mission_control.h"
-#include "net/commands/star_pass.h"
 #include "net/response_code.h"
+#include "net/time_control.h"
 #include "specialstores/artist_pack_data_control.h"
 #include "specialstores/my_store_info_control.h"
 #include "stage/game_stage.h"
+#include "store/payment/catalogue.h"
 #include "store/store_control.h"
 #include "themes/live_theme_control.h"
 #include "wallet/user_profile.h"
@@ -65,28 +63,11 @@ Task StartStore(Answer done) {
   done(OK);
 }
 
-// How the server sells what the platform's store takes the money for.
-template <class Row>
-void PutApiInfos(StoreControl::Begin begin, StoreControl::Check check, bool (*isSold)(const Row&) = nullptr) {
-  for (auto row : Storage<int16_t, Row>::Values())
-    if (!isSold || isSold(*row)) StoreControl::PutApiInfo(row->sku, row->code, begin, check);
-}
-void PutAllApiInfos() {
-  PutApiInfos<DiamondStoreData>(&Store::buyDiamondBegin, &Store::buyDiamondCheck);
-  PutApiInfos<PopupStoreData>(&Store::buyPopupStoreBegin, &Store::buyPopupStoreCheck);
-  PutApiInfos<RecommendStoreData>(&Store::buyRecommendItemBegin, &Store::buyRecommendItemCheck,
-                                  [](auto& row) { return row.sellType == 2; });
-  PutApiInfos<LobbyBgStoreData>(&Store::buyLobbyBgItemBegin, &Store::buyLobbyBgItemCheck,
-                                [](auto& row) { return !row.sku.empty(); });
-  PutApiInfos<StarPassStoreData>(&StarPass::buyPremiumPassBegin, &StarPass::buyPremiumPassCheck);
-  PutApiInfos<ArtistStoreData>(&Store::buyArtistPackBegin, &Store::buyArtistPackCheck,
-                               [](auto& row) { return row.paymentType == 0 && !row.sku.empty(); });
-}
-
 void SettlePurchase(Answer done) {
   StoreControl::Open();
   if (!StoreControl::IapEnabled()) return done(OK);
-  PutAllApiInfos();
+  for (auto& product : PaidProducts(TimeControl::CurrentTime()))
+    StoreControl::PutApiInfo(product.sku, product.code, product.begin, product.check);
   if (!StoreControl::IsUncompletedProduct()) return done(OK);
   StoreControl::UpdateIncompleteTransaction(
       [done](const PurchaseResult& purchase) {

@@ -27,11 +27,6 @@ std::mt19937& chance() {
   return random;
 }
 
-double realOf(const Json& value) {
-  auto* real = value.as<double>();
-  return real ? *real : double(numberOf(value));
-}
-
 Json::Array& cardsOf(Player& player) { return player.list("cards", "all"); }
 const Json& rowOfCard(World& world, const Json& card) {
   return world.content.row("CardData", numberOf(card["cardID"], -1));

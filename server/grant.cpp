@@ -14,7 +14,7 @@ constexpr int64_t mostTickets = 999, diamondsForDuplicate = 10;
 bool isTicket(int64_t category) {
   auto kind = PaymentCategory(category);
   return kind == PaymentCategory::SELECT_CARD || kind == PaymentCategory::SELECT_ARTIST ||
-         kind == PaymentCategory::SELECT_GROUP;
+         kind == PaymentCategory::SELECT_GROUP || kind == PaymentCategory::JUMPUP_TICKET;
 }
 
 int64_t gradeOf(const std::string& letter) {
@@ -28,8 +28,7 @@ int64_t drawCard(World& world, bool wantsMaterial) {
   std::vector<int64_t> cards;
   std::vector<double> weights;
   for (auto& row : world.content.rows("CardData")) {
-    auto* share = row["percentage"].as<double>();
-    double weight = share ? *share : double(numberOf(row["percentage"]));
+    double weight = realOf(row["percentage"]);
     if (isMaterial(row) != wantsMaterial || (!wantsMaterial && weight <= 0)) continue;
     cards.push_back(numberOf(row["code"]));
     weights.push_back(std::max(weight, 1e-3));
@@ -49,8 +48,10 @@ Json::Array drawCards(World& world, Player& player, const Gift& gift) {
   return drawn;
 }
 
+int64_t codeOf(const Gift& ticket) { return ticket.code >= 0 ? ticket.code : 4 - gradeOf(ticket.sub); }  // "R" is 0
+
 Json::Array addTickets(Player& player, const Gift& gift) {
-  int64_t code = 4 - gradeOf(gift.sub);  // "R" is 0
+  int64_t code = codeOf(gift);
   auto& held = player.list("items", "tickets");
   auto same = std::ranges::find_if(held, [&](const Json& each) {
     return each["paymentCategory"] == Json(gift.category) && each["code"] == Json(code);
@@ -77,14 +78,41 @@ constexpr Ownable ownables[] = {
     {PaymentCategory::MYLOBBY_BG, "lobby",    "owned", "bgCode",      "duplidateBg"     },
 };
 
-Json record(const std::string& tag, int64_t category, int64_t quantity, Json::Array context) {
-  return Json::Object{
-      {"tag",                tag               },
-      {"item",               category          },
-      {"quantity",           quantity          },
-      {"context",            std::move(context)},
-      {"providableItemCode", 0                 }
+// Parts of live themes, and artist packs.
+std::optional<Json::Array> collect(World& world, Player& player, const Gift& gift) {
+  int64_t code = std::atoll(gift.sub.c_str());
+  Json thing = Json::Object{
+      {"code", code}
   };
+  switch (PaymentCategory(gift.category)) {
+    case PaymentCategory::LIVE_THEME_CARD:
+      thing["objectID"] = world.players.nextNumber();
+      player.list("liveThemes", "cards")
+          .push_back(Json::Object{
+              {"objectID",      thing["objectID"]},
+              {"liveThemeCard", code             },
+              {"isEquip",       false            },
+              {"isBackground",  false            }
+      });
+      break;
+    case PaymentCategory::SOUND:
+      player.list("liveThemes", "sounds").push_back(code);
+      break;
+    case PaymentCategory::VIDEO:
+      player.list("liveThemes", "videos").push_back(code);
+      break;
+    case PaymentCategory::ARTIST_PACK:
+      thing = Json::Object{
+          {"owner",          player.objectID},
+          {"artistPackCode", code           },
+          {"createdAt",      world.now()    }
+      };
+      player.list("artistPacks", "owned").push_back(thing);
+      break;
+    default:
+      return std::nullopt;
+  }
+  return Json::Array{std::move(thing)};
 }
 
 Json::Array own(World& world, Player& player, const Ownable& kind, const Gift& gift, const std::string& tag,
@@ -94,7 +122,7 @@ Json::Array own(World& world, Player& player, const Ownable& kind, const Gift& g
   if (std::ranges::any_of(owned, [&](const Json& each) { return each[kind.key] == Json(code); })) {
     answer.push(std::string(kind.push), {code});
     player.give(int64_t(PaymentCategory::FREE_DIAMOND), diamondsForDuplicate);
-    return {record("duplicateItemReward", int64_t(PaymentCategory::FREE_DIAMOND), diamondsForDuplicate, {})};
+    return {rewardRecord("duplicateItemReward", {int64_t(PaymentCategory::FREE_DIAMOND), diamondsForDuplicate}, {})};
   }
   Json thing = Json::Object{
       {"objectID",            world.players.nextNumber()},
@@ -103,7 +131,7 @@ Json::Array own(World& world, Player& player, const Ownable& kind, const Gift& g
       {"createdAt",           world.now()               }
   };
   owned.push_back(thing);
-  return {record(tag, gift.category, gift.quantity, {std::move(thing)})};
+  return {rewardRecord(tag, gift, {std::move(thing)})};
 }
 
 }  // namespace
@@ -114,12 +142,22 @@ bool hasRoomFor(Player& player, std::span<const Gift> gifts, Answer& answer) {
     if (IsPaymentTypeCardPack(PaymentCategory(gift.category))) cards += gift.quantity;
     if (!isTicket(gift.category)) continue;
     for (auto& held : player.list("items", "tickets"))
-      if (held["paymentCategory"] == Json(gift.category) && held["code"] == Json(4 - gradeOf(gift.sub)) &&
+      if (held["paymentCategory"] == Json(gift.category) && held["code"] == Json(codeOf(gift)) &&
           numberOf(held["count"]) + gift.quantity > mostTickets)
         return answer.refuse(ticketsFull), false;
   }
   if (cards <= numberOf(player.user["maxCardInvenCount"], 200)) return true;
   return answer.refuse(inventoryFull), false;
+}
+
+Json rewardRecord(const std::string& tag, const Gift& gift, Json::Array context) {
+  return Json::Object{
+      {"tag",                tag               },
+      {"item",               gift.category     },
+      {"quantity",           gift.quantity     },
+      {"context",            std::move(context)},
+      {"providableItemCode", 0                 }
+  };
 }
 
 Json::Array grant(World& world, Player& player, const Gift& gift, const std::string& tag, Answer& answer) {
@@ -130,9 +168,11 @@ Json::Array grant(World& world, Player& player, const Gift& gift, const std::str
     context = drawCards(world, player, gift);
   else if (isTicket(gift.category))
     context = addTickets(player, gift);
+  else if (auto things = collect(world, player, gift))
+    context = std::move(*things);
   else
     player.give(gift.category, gift.quantity);
-  return {record(tag, gift.category, gift.quantity, std::move(context))};
+  return {rewardRecord(tag, gift, std::move(context))};
 }
 
 }  // namespace standin

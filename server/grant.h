@@ -8,12 +8,14 @@ namespace standin {
 struct Gift {
   int64_t category = -1;  // a PaymentCategory
   int64_t quantity = 0;
-  std::string sub{};             // of cards and tickets the grade, "R"; of pictures and backgrounds the code
+  std::string sub{};             // of cards and tickets the grade, "R"; of what has a look or a voice the code
   std::vector<int64_t> cards{};  // that are in the pack for certain
+  int64_t code = -1;             // of tickets; -1: that of the grade
 };
 
 // False, and nothing is given, when there is no room for it: the answer says so.
 bool hasRoomFor(Player&, std::span<const Gift>, Answer&);
+Json rewardRecord(const std::string& tag, const Gift&, Json::Array context);  // one entry of such a list
 Json::Array grant(World&, Player&, const Gift&, const std::string& tag, Answer&);
 
 }  // namespace standin

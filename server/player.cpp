@@ -88,6 +88,11 @@ void Player::endOldTokens() {
   for (auto& token : tokens) token.ended |= &token != &tokens.back();
 }
 
+double realOf(const Json& value) {
+  auto* real = value.as<double>();
+  return real ? *real : double(numberOf(value));
+}
+
 int64_t numberOf(const Json& value, int64_t otherwise) {
   auto number = value.as<int64_t>();
   return number ? *number : otherwise;

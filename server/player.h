@@ -41,6 +41,7 @@ struct Player {
 };
 
 int64_t numberOf(const Json&, int64_t otherwise = 0);
+double realOf(const Json&);  // of any number
 
 // The element with that "objectID"; null when absent.
 Json* withID(Json::Array&, int64_t objectID);

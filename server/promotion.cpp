@@ -1,4 +1,5 @@
-#include "server/world.h"
+#include "net/enums.h"
+#include "server/grant.h"
 
 // News, advertisements that pay, and coupons.
 namespace standin {
@@ -6,7 +7,8 @@ namespace standin {
 namespace {
 
 constexpr int alreadyTaken = -9004, alreadyUsed = -5118, noSuchCoupon = -5119;
-constexpr int64_t lobby = 1, reward = 3, offerwall = 5, gamePlay = 8, cardRefresh = 9;
+constexpr int64_t lobby = 1, reward = 3, offerwall = 5, normalCardPack = 6, premiumCardPack = 7, gamePlay = 8,
+                  cardRefresh = 9;
 constexpr int64_t coolTimeHour = 4;
 constexpr int64_t freeDiamond = 9, hour = 3'600'000;
 constexpr int64_t gift = 3;  // a kind of message
@@ -36,14 +38,10 @@ Handlers promotion{[](World& world) {
     if (hasCoolTime(place) && world.now() < numberOf(watched) + coolTimeHour * hour) return answer.refuse(alreadyTaken);
     watched = world.now();
     if (place == gamePlay) player.state["game"]["hasFreePlay"] = true;
-    player.give(freeDiamond, 5);
-    answer.result = Json::Array{
-        Json::Object{{"tag", "adminReward"},
-                     {"item", freeDiamond},
-                     {"quantity", 5},
-                     {"context", Json::Array{}},
-                     {"providableItemCode", 0}}
-    };
+    Gift gift{freeDiamond, 5};
+    if (place == normalCardPack) gift = {int64_t(PaymentCategory::CARD_PACK_NORMAL), 1};
+    if (place == premiumCardPack) gift = {int64_t(PaymentCategory::CARD_PACK_PREMIUM), 1, "A"};
+    answer.result = grant(world, player, gift, "adminReward", answer);
   });
   // "GOOD..." can be used once by each player. The reward comes by mail.
   world.on("Account", "checkQRCodeCouponUseAndProvide",

@@ -1,9 +1,6 @@
-#include "app/texts/locale.h"
-#include "foundation/string.h"
 #include "store/points/point_reward_control.h"
 #include "store/products/recommend_store_control.h"
 #include "store/store_assist.h"
-#include "store/store_control.h"
 
 namespace {
 
@@ -12,7 +9,6 @@ const T& Nothing() {
   static const T nothing;
   return nothing;
 }
-void Refuse(const StoreControl::OnPurchaseResultCallback& done) { done({.result = IAP_RESULT::IapUnavailableExcept}); }
 
 }  // namespace
 
@@ -110,26 +106,3 @@ bool PointRewardControl::MessageLimited() { return false; }
 void PointRewardControl::ClearInfo() { choice = {}; }
 void PointRewardControl::SetPointRewardMessage(bool state, int64_t, bool) { choice.isOfMessage = state; }
 bool PointRewardControl::MessageState() { return choice.isOfMessage; }
-
-bool StoreControl::IapEnabled() { return false; }
-void StoreControl::InAppInitialize(int32_t, std::function<void(bool)> done) { done(false); }
-void StoreControl::PutApiInfo(const std::string&, int16_t, Begin, Check) {}
-bool StoreControl::IsUncompletedProduct() { return false; }
-void StoreControl::UpdateIncompleteTransaction(OnPurchaseResultCallback done, bool) { done({}); }
-void StoreControl::BuyDiamond(const Shared<DiamondStoreControl::Data>&, OnPurchaseResultCallback done) { Refuse(done); }
-void StoreControl::BuyRecommendIAP(const Shared<RecommendStoreControl::Data>&, OnPurchaseResultCallback done) {
-  Refuse(done);
-}
-void StoreControl::BuyPopup(const Shared<PopupListStoreControl::Data>&, OnPurchaseResultCallback done) { Refuse(done); }
-void StoreControl::BuyArtistPackIAP(const Shared<ArtistStoreDataControl::Data>&, OnPurchaseResultCallback done) {
-  Refuse(done);
-}
-void StoreControl::BuyMyLobbyBgIAP(const Shared<LobbyBgStoreDataControl::Data>&, OnPurchaseResultCallback done) {
-  Refuse(done);
-}
-void StoreControl::BuyStarPassIAP(const Shared<StarPassStoreControl::Data>&, OnPurchaseResultCallback done) {
-  Refuse(done);
-}
-StoreControl::Price StoreControl::GetLocalizedPriceString(const std::string&, double price) {
-  return {LocaleControl::GetString(62503013), StringExtension::ToCommaSeparatedStringR(price, 3)};
-}

@@ -1,24 +1,24 @@
 #pragma once
-#include "engine/engine.h"
+#include "foundation/record.h"
 
-// The store of the device, which takes real money. It keeps a purchase that was paid until the game confirms it, and
-// reports it again at each start until then.
+// The store of the device, which takes real money. A purchase that was paid belongs to the player until the game
+// confirms that the goods were given: until then it is reported again at each start.
 struct IPurchaseKit {
   struct Offer {  // what the game sells there
-    std::string sku;
+    std::string sku, name;
     double price = 0;
-    std::string name{};
   };
   struct Product {  // how the store sells it
     std::string sku;
     bool isAvailable = true;
-    std::string priceText;  // "₩1,200"
+    std::string priceText{};  // "₩1,200"
     double price = 0;
-    std::string isoCurrencyCode;
-    std::string detail;  // as that store describes it; not all do
+    std::string isoCurrencyCode{};
+    std::string detail{};  // the store's own description of it; not every store has one
   };
   struct Purchase {
     std::string sku, transactionID, receipt;
+    bool operator==(const Purchase&) const = default;
   };
   struct Failure {
     bool isCancelled = false;  // by the player
@@ -26,6 +26,7 @@ struct IPurchaseKit {
     std::string message{};
   };
   static constexpr int32_t UnspecifiedError = 33;
+  static constexpr std::string_view AppNotKnown = "AppNotKnown";  // why it can't start
 
   enum class Taken { Complete, Pending };  // Pending: the game confirms it later
   struct Listener {
@@ -35,15 +36,22 @@ struct IPurchaseKit {
     virtual Taken ProcessPurchase(const Purchase&) = 0;  // it was paid
     virtual void OnPurchaseFailed(const std::string& sku, const Failure&) = 0;
   };
-  static constexpr std::string_view AppNotKnown = "AppNotKnown";  // a reason
 
   virtual ~IPurchaseKit() = default;
-  virtual void StartServices(const std::string& environment, std::function<void()> done) = 0;  // no failure is told
-  virtual void Initialize(std::vector<Offer>, std::weak_ptr<Listener>) = 0;
-  virtual void StartPurchase(const std::string& sku, const std::string& payload) = 0;  // the payload is in the receipt
-  virtual void Confirm(const std::string& transactionID) = 0;
-  virtual bool GivesDetails() const = 0;  // of products
+  // Answers come on the main thread, never in the call that asked.
+  virtual void StartServices(const std::string& environment, std::function<void()> done) = 0;  // tells no failure
+  virtual void Initialize(const std::vector<Offer>&, std::weak_ptr<Listener>) = 0;
+  virtual void StartPurchase(const std::string& sku, const std::string& payload) = 0;  // the receipt names the payload
+  virtual void Confirm(const Purchase&) = 0;
 };
 
 IPurchaseKit& PurchaseKit();
 void AttachPurchaseKit(Shared<IPurchaseKit>);  // null: the one of this machine
+
+// What was paid on this machine, for tests.
+struct LocalOrder {
+  std::string id, sku, payload;
+  bool isConfirmed = false;
+  static const JsonFields& Fields();
+};
+std::vector<LocalOrder> LocalOrders();

@@ -12,14 +12,15 @@ struct StandIn {
 const std::vector<StandIn>& All() {
   static const std::vector<StandIn> all{
       {"video",              {"paid", "closed", "showError:*", "loadError:*", "noAd", "expired", "loadFrames:#"}},
+      {"purchase",           {"ask", "paid", "cancel", "error:*", "silent", "hidden:*"}                         },
       {"wall",               {"content", "empty", "requestError:*", "dismissFirst", "userIdFails:#"}            },
       {"pageWall",           {"page"}                                                                           },
       {"push",               {"available", "unavailable", "noToken", "token:*", "topicFails"}                   },
       {"launchNotification", {"none", "#"}                                                                      },
       {"link",               {"none", "*://*"}                                                                  },
       {"share",              {"folder", "error:*"}                                                              },
-      {"google",             {"player@example.com", "cancel", "fail", "expired", "*"}                          },
-      {"facebook",           {"player@example.com", "cancel", "fail", "expired", "noMail", "noProfile", "*"}   },
+      {"google",             {"player@example.com", "cancel", "fail", "expired", "*"}                           },
+      {"facebook",           {"player@example.com", "cancel", "fail", "expired", "noMail", "noProfile", "*"}    },
       {"permission",         {"granted", "*:denied", "*:askAgain", "*:never"}                                   },
       {"network",            {"wifi", "none", "mobile"}                                                         },
       {"platform",           {"phone", "desktop", "editor", "sdk:#"}                                            },

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/engine.h"
 
-// What plays the outside services on this machine: advertisements, offerwalls, push messages, links into the game, and
-// what a phone says of itself. Each has a name and a value that steers it, from the setting "standin.NAME" or from a
-// test:
+// What plays the outside services on this machine: advertisements, offerwalls, purchases, push messages, links into the
+// game, and what a phone says of itself. Each has a name and a value that steers it, from the setting "standin.NAME" or
+// from a test:
 //   ./play --set standin.video=closed
 //   StandIns::Set("video", "showError:no network");
 // Main thread.

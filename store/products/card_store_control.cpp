@@ -60,7 +60,7 @@ void CardStoreControl::Open() {
   table.Open();
   AssetControl::AddDownloadPath(PreviewPath());
 }
-void CardStoreControl::Close() { table.Close(); }
+void CardStoreControl::Close() { table.Close(), preview = {}; }
 bool CardStoreControl::IsOpened() { return table.IsOpened(); }
 Shared<CardStoreControl::Data> CardStoreControl::Find(int16_t code) { return table.Find(code); }
 void CardStoreControl::UpdateDisplayList() { table.UpdateDisplayList(); }

@@ -3,6 +3,7 @@
 #include "app/ports/store.h"
 #include "data/ports.h"
 #include "store/rules/code_list.h"
+#include "store/rules/sku.h"
 #include "store/store_control.h"
 #include "wallet/rewards/providable_item_control.h"
 
@@ -30,11 +31,7 @@ RecommendStoreControl::Data::Data(Shared<RecommendStoreData> row, bool isOver)
       description_(model->descriptionImage, AssetPathControl::PATH_FOLDER_IMAGE_STORE_RECOMMNEND, model->code, "_s_d") {
   if (!isOver) Download();
 }
-std::string RecommendStoreControl::Data::Sku() const {
-  constexpr auto blanks = " \t\r\n";
-  auto first = model->sku.find_first_not_of(blanks);
-  return first == std::string::npos ? "" : model->sku.substr(first, model->sku.find_last_not_of(blanks) + 1 - first);
-}
+std::string RecommendStoreControl::Data::Sku() const { return ToSku(model->sku); }
 std::string RecommendStoreControl::Data::Description() const { return LocaleControl::GetString(model->description); }
 PaymentCash::TYPE RecommendStoreControl::Data::GetBuyPaymentCashType() const {
   using enum PaymentCash::TYPE;

@@ -298,14 +298,9 @@ TEST(StandinPlayers, cardsOfTheWorld) {
   EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeRhythmPoint"), "50030");
 }
 
-TEST(StandinPlayers, purchasesAndMail) {
+TEST(StandinPlayers, mail) {
   Caller caller;
   caller.signIn("Ari");
-  auto number = caller.call("Store.buyDiamondBegin", {caller.id, caller.token, 3, "1.0.0", 2})["result"];
-  EXPECT_EQ(caller.ask("Store.buyDiamondCheck", {number, "receipt", 2}, {.ignoresAsset = true}),
-            R"(1000 {"recentProvidedList":[],"effectedEvent":[]})");
-  EXPECT_EQ(caller.ask("Store.buyDiamondCheck", {1, "receipt", 2}, {.ignoresAsset = true}), "-1 null");
-
   caller.server.run([&](standin::World& world) {
     auto& messages = world.players.find(caller.id)->list("postBox", "messages");
     messages.clear();

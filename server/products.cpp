@@ -1,0 +1,262 @@
+#include "server/products.h"
+
+#include "net/enums.h"
+#include "server/post_box.h"
+#include "server/wallet.h"
+#include "store/rules/payment_category.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int closedOrSoldOut = -6007;
+
+constexpr ProductKind productKinds[] = {
+    {"buyRhythmPoint",   "RhythmPointStoreData", "rpStoreCode"       },
+    {"buyHeadphone",     "HeadphoneStoreData",   "hpStoreCode"       },
+    {"buyCardPack",      "CardStoreData",        "cardpackStoreCode" },
+    {"buySpecialItem",   "SpecialStoreData",     "specialStoreCode"  },
+    {"buyRecommendItem", "RecommendStoreData",   "recommendStoreCode"},
+    {"buyDiamond",       "DiamondStoreData",     "diamondStoreCode"  },
+    {"buyPopupStore",    "PopupStoreData",       ""                  },
+    {"buyLobbyBgItem",   "LobbyBgStoreData",     ""                  },
+    {"buyArtistPack",    "ArtistStoreData",      ""                  },
+    {"buyPremiumPass",   "StarPassStoreData",    ""                  },
+};
+
+// --- Prices.
+
+struct Currency {
+  std::string_view name;
+  int tooLittle;
+};
+constexpr Currency diamond{"diamond", -6001}, rhythmPoint{"rhythmPoint", -6004}, coin{"quarvCoin", -6031};
+
+Currency currencyOf(int64_t category) {
+  switch (PaymentCategory(category)) {
+    case PaymentCategory::RHYTHM_POINT:
+    case PaymentCategory::FREE_RHYTHM_POINT:
+      return rhythmPoint;
+    case PaymentCategory::QUARVCOIN:
+    case PaymentCategory::FREE_QUARVCOIN:
+      return coin;
+    default:
+      return diamond;
+  }
+}
+
+using Prices = std::vector<std::pair<Currency, int64_t>>;
+
+Prices pricesOf(const ProductKind& kind, const Json& row) {
+  int64_t price = int64_t(realOf(row["price"]) + 0.5);
+  if (kind.name == "buyCardPack")
+    return {
+        {IsPaymentTypePremiumCardPack(PaymentCategory(numberOf(row["paymentCategory"]))) ? diamond : rhythmPoint,
+         price}
+    };
+  if (kind.name == "buyRecommendItem")
+    return {
+        {numberOf(row["paymentType"]) <= 2 ? diamond : rhythmPoint, price}
+    };
+  if (kind.name != "buySpecialItem")
+    return {
+        {diamond, price}
+    };
+  Prices both;
+  for (auto [payment, amount] : {
+           std::pair("payment1", "price1"), {"payment2", "price2"}
+  })
+    if (!row[payment].isNull() && !row[amount].isNull())
+      both.emplace_back(currencyOf(numberOf(row[payment])), numberOf(row[amount]));
+  return both;
+}
+
+bool payAll(Player& player, const Prices& prices, Answer& answer) {
+  auto before = player.user;
+  for (auto& [currency, amount] : prices)
+    if (!pay(player, std::string(currency.name), amount)) {
+      player.user = before;
+      return answer.refuse(currency.tooLittle), false;
+    }
+  return true;
+}
+
+// --- What was bought.
+
+Json::Array& purchases(Player& player) { return player.list("store", "counts"); }
+
+void count(World& world, Player& player, const ProductKind& kind, int64_t code) {
+  for (auto& each : purchases(player))
+    if (each["kind"] == Json(kind.name) && each["code"] == Json(code)) {
+      each["ofDay"] = each["day"] == Json(today(world)) ? numberOf(each["ofDay"]) + 1 : 1;
+      each["day"] = today(world);
+      each["count"] = numberOf(each["count"]) + 1;
+      return;
+    }
+  purchases(player).push_back(Json::Object{
+      {"kind",  kind.name   },
+      {"code",  code        },
+      {"count", 1           },
+      {"ofDay", 1           },
+      {"day",   today(world)}
+  });
+}
+
+void beginMembership(World& world, Player& player, const Json& row) {
+  player.list("store", "memberships")
+      .push_back(Json::Object{
+          {"code",       0                        },
+          {"product",    numberOf(row["product"]) },
+          {"totalCount", numberOf(row["quantity"])},
+          {"day",        today(world) - 1         }
+  });
+}
+
+void givePoints(Player& player, const Json& row) {
+  if (row["pointReward"].isNull()) return;
+  auto& points = player.state["pointRewards"][std::to_string(numberOf(row["pointReward"]))];
+  points = numberOf(points) + numberOf(row["getPoint"]);
+}
+
+// The bonuses that come with these diamonds now.
+Json::Array useEvents(World& world, Player& player, const Json& row, std::vector<Gift>& goods) {
+  Json::Array used;
+  for (auto& event : world.content.rows("CashPurchaseEventData")) {
+    auto& count = player.state["purchaseEvents"][std::to_string(numberOf(event["code"]))];
+    bool isOpen = numberOf(event["startAt"]) <= world.now() && world.now() <= numberOf(event["endAt"], INT64_MAX);
+    if (event["diamondStoreCode"] != row["code"] || !isOpen || numberOf(count) >= numberOf(event["buyCount"])) continue;
+    count = numberOf(count) + 1;
+    used.push_back(event["code"]);
+    goods.push_back({numberOf(event["paymentCategory"]), numberOf(row["quantity"])});
+  }
+  return used;
+}
+
+std::vector<Gift> themeGoods(World& world, int64_t package) {
+  std::vector<Gift> gifts;
+  auto& row = world.content.row("LiveThemePackageData", package);
+  for (auto [column, category] : {
+           std::pair("liveThemeID", PaymentCategory::LIVE_THEME_CARD),
+           {"liveThemeSoundID", PaymentCategory::SOUND},
+           {"liveThemeGifID",   PaymentCategory::VIDEO}
+  })
+    if (auto* codes = row[column].as<std::string>())
+      for (auto& code : *Json::parse(*codes).as<Json::Array>())
+        gifts.push_back({int64_t(category), 1, std::to_string(numberOf(code))});
+  return gifts;
+}
+
+bool needsRoom(const Gift& gift) { return IsPaymentTypeCardPack(PaymentCategory(gift.category)); }
+
+}  // namespace
+
+const ProductKind& productKind(std::string_view name) {
+  return *std::ranges::find(productKinds, name, &ProductKind::name);
+}
+
+int64_t today(const World& world) {
+  constexpr int64_t hour = 3'600'000;
+  return (world.now() + 9 * hour) / (24 * hour);
+}
+
+int64_t boughtCount(World& world, Player& player, const ProductKind& kind, const Json& row) {
+  for (auto& each : purchases(player)) {
+    if (each["kind"] != Json(kind.name) || each["code"] != row["code"]) continue;
+    if (row["onedaySell"] != Json(true)) return numberOf(each["count"]);
+    return each["day"] == Json(today(world)) ? numberOf(each["ofDay"]) : 0;
+  }
+  return 0;
+}
+
+int64_t boughtByAll(World& world, const ProductKind& kind, int64_t code) {
+  int64_t sum = 0;
+  world.players.find([&](const Player& player) {
+    if (auto* counts = player.state["store"]["counts"].as<Json::Array>())
+      for (auto& each : *counts)
+        if (each["kind"] == Json(kind.name) && each["code"] == Json(code)) sum += numberOf(each["count"]);
+    return false;
+  });
+  return sum;
+}
+
+std::vector<Gift> goodsOf(World& world, const ProductKind& kind, const Json& row) {
+  auto both = [&](PaymentCategory paid, PaymentCategory free) {
+    std::vector<Gift> gifts{
+        {int64_t(paid), numberOf(row["quantity"])}
+    };
+    if (numberOf(row["bonusQuantity"]) > 0) gifts.push_back({int64_t(free), numberOf(row["bonusQuantity"])});
+    return gifts;
+  };
+  using enum PaymentCategory;
+  if (kind.name == "buyDiamond" || kind.name == "buyPopupStore") return both(DIAMOND, FREE_DIAMOND);
+  if (kind.name == "buyRhythmPoint") return both(RHYTHM_POINT, FREE_RHYTHM_POINT);
+  if (kind.name == "buyHeadphone") return both(HEADPHONE, FREE_HEADPHONE);
+  if (kind.name == "buyLobbyBgItem")
+    return {
+        {int64_t(MYLOBBY_BG), 1, std::to_string(numberOf(row["lobbyBgID"]))}
+    };
+  if (kind.name == "buyArtistPack")
+    return {
+        {int64_t(ARTIST_PACK), 1, std::to_string(numberOf(row["artistPackID"]))}
+    };
+  if (kind.name == "buyPremiumPass") return {};  // it opens the second half of the pass
+
+  bool isSpecial = kind.name == "buySpecialItem";
+  int64_t category = numberOf(row[isSpecial ? "itemCategory" : "paymentCategory"], int64_t(CARD_PACK_SPECIAL));
+  if (!row["liveThemePackageID"].isNull()) return themeGoods(world, numberOf(row["liveThemePackageID"]));
+  if (PaymentCategory(category) == MEMBERSHIP) return {};  // a pack comes each day
+  Gift gift{category, numberOf(row["quantity"], 1) + numberOf(row["bonusQuantity"])};
+  if (IsPaymentTypePremiumCardPack(PaymentCategory(category)))
+    gift.sub = IsCardPackPrism(PaymentCategory(category)) ? "S" : "A";
+  if (isSpecial) gift.code = numberOf(row["itemDetailCode"], 0);
+  if (isSpecial && PaymentCategory(category) == CARD_PACK_MATERIAL && gift.code > 0)
+    gift.cards.assign(size_t(gift.quantity), gift.code);
+  return {gift};
+}
+
+void deliver(World& world, Player& player, const Gift& gift, const std::string& tag, Json::Array& provided,
+             Answer& answer) {
+  Answer room;
+  if (needsRoom(gift) && !hasRoomFor(player, std::array{gift}, room)) {
+    Mail mail{.subject = "Locale@1",
+              .description = "Locale@1",
+              .item = int(gift.category),
+              .quantity = gift.quantity,
+              .sub = gift.sub};
+    for (size_t i = 0; i < std::min(gift.cards.size(), mail.cards.size()); i++) mail.cards[i] = gift.cards[i];
+    sendMail(world, player, mail);
+    provided.push_back(rewardRecord(tag, gift, {}));
+    return;
+  }
+  for (auto& record : grant(world, player, gift, tag, answer)) provided.push_back(record);
+}
+
+bool isForSale(World& world, Player& player, const ProductKind& kind, const Json& row, int tooMany, Answer& answer) {
+  int64_t limit = numberOf(row["buyCount"]), total = numberOf(row["totalBuyCount"]);
+  bool isOpen = !row.isNull() && numberOf(row["sellStartAt"]) <= world.now() &&
+                world.now() <= numberOf(row["sellEndAt"], INT64_MAX);
+  if (!isOpen) return answer.refuse(closedOrSoldOut), false;
+  bool isSoldOut = total > 0 && boughtByAll(world, kind, numberOf(row["code"])) >= total;
+  if (isSoldOut || (limit > 0 && boughtCount(world, player, kind, row) >= limit)) return answer.refuse(tooMany), false;
+  return true;
+}
+
+void sell(World& world, Player& player, const ProductKind& kind, const Json& row, Money money, Answer& answer) {
+  if (money == Money::Game && !payAll(player, pricesOf(kind, row), answer)) return;
+  auto goods = goodsOf(world, kind, row);
+  Json::Array events, provided;
+  if (kind.name == "buyDiamond") events = useEvents(world, player, row, goods);
+  for (auto& gift : goods) deliver(world, player, gift, std::string(kind.name), provided, answer);
+  if (PaymentCategory(numberOf(row["paymentCategory"], -1)) == PaymentCategory::MEMBERSHIP)
+    beginMembership(world, player, row);
+  givePoints(player, row);
+  count(world, player, kind, numberOf(row["code"]));
+  answer.result = std::move(provided);
+  if (money == Money::Real)
+    answer.result = Json::Object{
+        {"recentProvidedList", std::move(answer.result)},
+        {"effectedEvent",      std::move(events)       }
+    };
+}
+
+}  // namespace standin

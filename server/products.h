@@ -1,0 +1,32 @@
+#pragma once
+#include "server/grant.h"
+
+// What the store sells, as the master tables say: one function serves game currencies and real money.
+namespace standin {
+
+enum class Money { Game, Real };
+
+struct ProductKind {
+  std::string_view name;      // of its commands: "buyDiamond"
+  std::string_view table;     //
+  std::string_view countKey;  // in the list of what a player has bought; empty: it isn't there
+};
+const ProductKind& productKind(std::string_view name);
+
+// Whether the player may buy it now; otherwise the answer is refused.
+bool isForSale(World&, Player&, const ProductKind&, const Json& row, int tooMany, Answer&);
+// Takes the price, gives the goods, and counts the purchase. Cards without room go to the mailbox. A refusal changes
+// nothing.
+void sell(World&, Player&, const ProductKind&, const Json& row, Money, Answer&);
+
+std::vector<Gift> goodsOf(World&, const ProductKind&, const Json& row);
+
+int64_t boughtCount(World&, Player&, const ProductKind&, const Json& row);  // today, where the limit is for a day
+int64_t boughtByAll(World&, const ProductKind&, int64_t code);
+
+int64_t today(const World&);  // begins at midnight UTC+9
+
+// Gives it, or sends it when there is no room for its cards.
+void deliver(World&, Player&, const Gift&, const std::string& tag, Json::Array& provided, Answer&);
+
+}  // namespace standin

@@ -1,0 +1,169 @@
+#include "app/texts/locale.h"
+#include "foundation/string.h"
+#include "net/commands/star_pass.h"
+#include "net/except.h"
+#include "net/version.h"
+#include "store/payment/catalogue.h"
+#include "store/payment/rules/check_answer.h"
+#include "store/payment/zvp.h"
+#include "store/store_state.h"
+#include "wallet/rewards/provide_control.h"
+
+// StoreControl: purchases with real money. The server gives a number, the device's store takes the money, the server
+// checks the receipt and grants the goods. The number is all that the device keeps of it, under the product's SKU.
+
+namespace {
+
+constexpr double checkSeconds = 60;
+constexpr int32_t limitReached = -6011;
+
+using Done = StoreControl::OnPurchaseResultCallback;
+
+bool isStarted = false;  // the device's store, once for all players
+
+struct Checked {
+  int32_t code;  // the server's
+  ProvideList rewards{};
+  std::vector<int16_t> events{};
+};
+
+// One purchase, from its start to its end.
+struct Transaction {
+  Done done;
+  Checked checked{};
+  bool isUnknown = false;  // nobody knows how the server sells it
+
+  void End(const ZVP::Result& result) const {
+    done({.result = isUnknown ? IAP_RESULT::IapUnavailableExcept : IAP_ParseResultValue(result.state),
+          .responseCode = result.gameServerRespondeCode,
+          .rewards = checked.rewards,
+          .events = checked.events,
+          .transactionId = result.transactionId,
+          .skuDetail = result.skuDetail,
+          .purchaseData = result.purchaseData,
+          .dataSignature = result.dataSignature});
+  }
+};
+
+void KeepNumber(const std::string& sku, int64_t number) {
+  preferences().setText(sku, std::to_string(number));
+  preferences().save();  // before anything is paid for it
+}
+void ForgetNumber(const std::string& sku) {
+  preferences().remove(sku);
+  preferences().save();
+}
+
+void IAP_CallCheck(StoreControl::Check check, int64_t number, const std::string& receipt,
+                   const std::function<void(Checked)>& done) {
+  auto answer = [done](const Handle& reply, const std::optional<RecentProvideWithEvents>& provided) {
+    if (reply->code() == ResponseCode::ACCESSTOKEN_EXPIRED) {  // a new one, and the same question again
+      reply->setExternalOption(0);
+      return ApiExceptControl::Except(reply);
+    }
+    if (!reply->isSucceed() || !provided) return done({reply->isSucceed() ? ResponseCode::BAD_DATA : reply->code()});
+    HandOver(ProvideControl::CreateList(provided->recentProvidedList),
+             [done, code = reply->code(), events = provided->effectedEvent](int32_t, const ProvideList& rewards) {
+               done({code, rewards, events});
+             });
+  };
+  // All failures come here: what they mean for the money isn't for the usual popups to say.
+  check(answer, number, receipt, VersionControl::TargetDevice)
+      ->setTimer(checkSeconds, checkSeconds)
+      ->setExternalOption(ApiExceptControl::FLAG_IGNORE);
+}
+
+// Asks the server, and forgets the number once it has answered.
+void Settle(const Shared<Transaction>& transaction, const std::string& sku, StoreControl::Check check, int64_t number,
+            const std::string& receipt, bool forceFinish, const ZVP::Answer& answer) {
+  IAP_CallCheck(check, number, receipt, [=](const Checked& checked) {
+    transaction->checked = checked;
+    bool isAnswered = IsAnswered(checked.code);
+    if (isAnswered) ForgetNumber(sku);
+    answer({IAP_ParseCheckCode(checked.code, forceFinish), checked.code, isAnswered});
+  });
+}
+
+void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int16_t code, const std::string& sku,
+                       const Done& done) {
+  auto transaction = std::make_shared<Transaction>(done);
+  auto whenBegun = [=](const Handle& reply, std::optional<int64_t> number) {
+    if (!reply->isSucceed() || number.value_or(-1) < 0) {
+      bool isTooMany = reply->code() == limitReached;
+      return done(
+          {.result = isTooMany ? IAP_RESULT::ExceededNumberOfPurchases : IAP_RESULT::Except, .responseCode = -1});
+    }
+    KeepNumber(sku, *number);
+    ZVP::StartPurchase(
+        sku, std::to_string(*number),
+        [=](const std::string&, const std::string& receipt, const ZVP::Answer& answer) {
+          Settle(transaction, sku, check, *number, receipt, false, answer);
+        },
+        [transaction](const ZVP::Result& result) { transaction->End(result); });
+  };
+  begin(whenBegun, code, VersionControl::VersionString(), VersionControl::TargetDevice);
+}
+
+}  // namespace
+
+void StoreControl::InAppInitialize(int32_t timeout, std::function<void(bool)> done) {
+  if (isStarted) return done(true);
+  for (auto& product : PaidProducts(TimeControl::CurrentTime()))
+    if (product.isOnSale) ZVP::PushSku(product.sku, product.price, product.name);
+  ZVP::InAppInitialize(timeout, [done](bool isFailed) {
+    isStarted = !isFailed;
+    done(isStarted);
+  });
+}
+bool StoreControl::IapEnabled() { return ZVP::IsAvailable(); }
+bool StoreControl::IsUncompletedProduct() { return ZVP::IsUncompletedProduct(); }
+
+StoreControl::Price StoreControl::GetLocalizedPriceString(const std::string& sku, double price) {
+  if (auto known = ZVP::GetPrice(sku)) return {known->Symbol, known->LocalizedAmount};
+  return {LocaleControl::GetString(62503013), StringExtension::ToCommaSeparatedStringR(price, 3)};
+}
+
+void StoreControl::BuyDiamond(const Shared<DiamondStoreControl::Data>& data, OnPurchaseResultCallback done) {
+  IAP_StartPurchase(&Store::buyDiamondBegin, &Store::buyDiamondCheck, data->Code(), data->Sku(), done);
+}
+void StoreControl::BuyRecommendIAP(const Shared<RecommendStoreControl::Data>& data, OnPurchaseResultCallback done) {
+  IAP_StartPurchase(&Store::buyRecommendItemBegin, &Store::buyRecommendItemCheck, data->Code(), data->Sku(), done);
+}
+void StoreControl::BuyPopup(const Shared<PopupListStoreControl::Data>& data, OnPurchaseResultCallback done) {
+  IAP_StartPurchase(&Store::buyPopupStoreBegin, &Store::buyPopupStoreCheck, data->Code(), data->Sku(), done);
+}
+void StoreControl::BuyArtistPackIAP(const Shared<ArtistStoreDataControl::Data>& data, OnPurchaseResultCallback done) {
+  IAP_StartPurchase(&Store::buyArtistPackBegin, &Store::buyArtistPackCheck, data->Code(), data->Sku(), done);
+}
+void StoreControl::BuyMyLobbyBgIAP(const Shared<LobbyBgStoreDataControl::Data>& data, OnPurchaseResultCallback done) {
+  IAP_StartPurchase(&Store::buyLobbyBgItemBegin, &Store::buyLobbyBgItemCheck, data->Code(), data->Sku(), done);
+}
+void StoreControl::BuyStarPassIAP(const Shared<StarPassStoreControl::Data>& data, OnPurchaseResultCallback done) {
+  IAP_StartPurchase(&StarPass::buyPremiumPassBegin, &StarPass::buyPremiumPassCheck, data->Code(), data->Sku(), done);
+}
+
+// --- What is left over.
+
+void StoreControl::PutApiInfo(const std::string& sku, int16_t code, Begin begin, Check check) {
+  storeState.apiInfo.try_emplace(sku, StoreState::ApiInfo{code, begin, check});
+}
+
+void StoreControl::UpdateIncompleteTransaction(OnPurchaseResultCallback done, bool forceFinish) {
+  auto transaction = std::make_shared<Transaction>(done);
+  ZVP::StartIncompletePurchase(
+      [transaction, forceFinish](const std::string& sku, const std::string& receipt, const ZVP::Answer& answer) {
+        auto info = storeState.apiInfo.find(sku);
+        if (info == storeState.apiInfo.end()) {
+          transaction->isUnknown = true;
+          return answer({});
+        }
+        auto number = StringExtension::TryParse<int64_t>(preferences().getText(sku));
+        if (!number) return answer({ZVP::Response::Success, ResponseCode::OK, true});  // the server answered before
+        Settle(transaction, sku, info->second.check, *number, receipt, forceFinish, answer);
+      },
+      [transaction](const ZVP::Result& result) {
+        auto ended = result;
+        ended.transactionId = ended.skuDetail = ended.purchaseData = ended.dataSignature = "";  // reported before
+        transaction->End(ended);
+      });
+}
