@@ -67,6 +67,7 @@ void Views() {
 
 void ChangesOfScene() {  // in the whole game
   StandInStart stay;
+  SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby};
   Headless game;
   Scenes::loadNow("Game");
   game.run(1);

@@ -7,10 +7,11 @@
 // The store of backgrounds as a popup of its own, "Custom/Popup_MyLobby_Store". MyLobbyAssist tells it what it lists.
 struct MyLobbyStorePopup {
   struct Params : PopupParams {
-    std::string tabAll, tabEvent, tabLimited, tabNormal;  // kinds of sale
-    std::string groupTitle, notHaveTitle, sortAll, sortHave, sortNotHave, allSortTitle;
-    std::string emptyText;
-    std::function<MyLobbyBgStroreItem::Param(int32_t index, MyLobbyBgStroreItem::OPEN_TYPE)> getParam;
+    std::string tapAllTitle, tapEventTitle, tapLimitTitle, tapNormalTitle;  // kinds of sale
+    std::string sortGroupSelectTitle, sortTypeAllTitle, sortNotHaveTitle;
+    std::string sortButtonAllTitle, sortButtonHaveTitle, sortButtonNotHaveTitle;  // what the player owns, or not
+    std::string noItemTitle;
+    std::function<MyLobbyBgStroreItem::Param(int32_t index, MyLobbyBgStroreItem::OPEN_TYPE)> getParamCallBack;
   };
 };
 

@@ -3,6 +3,7 @@
 #include "content/paths.h"
 #include "net/commands/store.h"
 #include "net/response_code.h"
+#include "net/time_control.h"
 #include "specialstores/artist_pack_data_control.h"
 #include "specialstores/artist_store_data_control.h"
 #include "specialstores/lobby_bg_store_data_control.h"
@@ -62,11 +63,14 @@ Shared<DownloadPath> ArtistStoreDataControl::Data::ProductImagePath() const {
 std::string LobbyBgStoreDataControl::Data::SellName() const {
   return model->sellName ? LocaleControl::GetString(*model->sellName) : "";
 }
-void LobbyBgStoreDataControl::UpdateDisplay() {}
-const LobbyBgStoreDataControl::List& LobbyBgStoreDataControl::DisplayList() {
-  static const List none;
-  return none;
+static LobbyBgStoreDataControl::List backgroundOffers;
+void LobbyBgStoreDataControl::UpdateDisplay() {
+  backgroundOffers.clear();
+  for (auto row : Storage<int16_t, LobbyBgStoreData>::Values())
+    if (row->timeStartAt.value_or(0) <= TimeControl::CurrentTimeMs())
+      backgroundOffers.push_back(std::make_shared<Data>(row));
 }
+const LobbyBgStoreDataControl::List& LobbyBgStoreDataControl::DisplayList() { return backgroundOffers; }
 bool LobbyBgStoreDataControl::IsUpdateDisplayList() { return false; }
 const std::vector<int32_t>& LobbyBgStoreDataControl::GroupIdList() {
   static const std::vector<int32_t> none;

@@ -1,6 +1,9 @@
 #include "store/points/point_reward_control.h"
 #include "store/products/recommend_store_control.h"
 #include "store/store_assist.h"
+#include "store/store_buy_popup.h"
+#include "store/store_control.h"
+#include "wallet/user_items.h"
 
 namespace {
 
@@ -18,6 +21,7 @@ const T& Nothing() {
 void StoreAssist::Open(StorePopup::TYPE, Done callback, Done, PaymentCategory, int16_t) {
   if (callback) callback();
 }
+StorePayShortage StoreBuyPopup::PayShortage(PaymentCategory, int32_t) { return {}; }
 bool StoreAssist::IsViewingStore() { return false; }
 void StoreAssist::SelectMenu(const Shared<StoreMenuControl::Data>&) {}
 void StoreAssist::OpenPointRewardSelectPopup(bool, Done done) { done(); }

@@ -12,7 +12,8 @@
 #include "wallet/user_wallet.h"
 
 // The game with a player in the lobby, who was signed in as the title does it. The demo's tables are open without a
-// download; pictures and sounds come from the server when somebody shows them. For tests of the features:
+// download; pictures and sounds come from the server when somebody shows them. The stand-in plays the lobby, so that
+// nothing opens there by itself. For tests of the features:
 //
 //   SignedInGame game;
 //   game.server.fault("PostBox.takeAttachment", "lost");
@@ -68,6 +69,7 @@ class SignedInGame : public GameWithServer {
 
  private:
   DemoTables tables_;
+  SceneControl::Stage<StandInScene> lobby_{SCENE_TYPE::Lobby};
 
   // Before these, plays are free, and can't be lost.
   void takeFirstSteps() {

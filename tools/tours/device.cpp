@@ -248,6 +248,7 @@ class Services {
 
 void WalkDevice(Headless& game) {
   StandInStart start;
+  SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby};
   standin::Server server;
   mapAddress(standin::homeAddress, server.address());
   Scenes::loadNow("Game");

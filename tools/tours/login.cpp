@@ -101,7 +101,7 @@ struct LoginWalk : SignedInWalk {
     tap("Popup_Input_1Btn/btnOk");
     see("Popup_Confirm_2Btn", "is this your name");
     tap("Popup_Confirm_2Btn/btnOk");
-    reach(SCENE_TYPE::Lobby, 60);
+    reachHub();
     stop("lobby");
   }
 
@@ -139,6 +139,7 @@ struct LoginWalk : SignedInWalk {
       if (Popup::OpenCount() > 0) throw std::runtime_error("a known player is asked something");
       return SceneControl::SceneId() == SCENE_TYPE::Lobby && !SceneControl::IsSceneChanging();
     });
+    reachHub();
     stop("second start");
   }
   void throughTheQueue() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/overlays/loading_indicator.h"
+#include "app/overlays/wait.h"
 #include "app/popups/popup.h"
 #include "app/scenes/scene_control.h"
 #include "engine/drive.h"
@@ -67,7 +68,25 @@ struct SignedInWalk {
     fill("Popup_Input_1Btn/input", nickname);
     tap("Popup_Input_1Btn/btnOk");
     tap("Popup_Confirm_2Btn/btnOk");
+    reachHub();
+  }
+
+  // The lobby first tells what is due: the player has read it.
+  void reachHub() {
     reach(SCENE_TYPE::Lobby, 60);
+    for (double end = Time::now() + 60; game.dump("LobbyScene/btnReady").empty() || Wait::IsActive(); game.run(0.1)) {
+      if (Time::now() > end) throw std::runtime_error("the lobby doesn't get as far as its hub");
+      closePopup();
+    }
+  }
+  void closePopup() {  // the one in front, once it can be closed
+    auto popup = Popup::Focused();
+    if (!popup || !popup->IsOpened() || LoadingIndicator::IsActive()) return;
+    bool isOffer = popup->object()->name == "Popup_QuarvAccountEvent";
+    auto& button = isOffer ? popup->btnX : popup->btnOk;
+    if (!button || !button.Interactable()) return;
+    game.run(0.4);
+    if (popup && popup->IsOpened()) game.tap(button.gameObject);
   }
 
   // --- On the screen of the songs.

@@ -141,7 +141,7 @@ void WalkStage(Headless& game) {
     StageWalk walk(game);
     walk.signIn();
     walk.becomeRegular();
-    walk.tap("scenes/SelectMusic");
+    walk.tap("LobbyScene/btnReady");
     WalkPlay(walk);
     WalkOtherEnds(walk);
     SceneControl::OpenScene(SCENE_TYPE::SelectMusic);

@@ -19,7 +19,7 @@ struct WalletWalk : SignedInWalk {
 
   void openBar() {
     signIn();
-    tap("scenes/Inventory");
+    tap("LobbyScene/inventory");
     reach(Inventory);
     game.stop("top bar");
   }

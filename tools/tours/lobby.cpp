@@ -1,0 +1,111 @@
+// The hub, as a new player finds it after the title, and everything that its buttons lead to. From the first scene on
+// this only taps and types.
+#include "app/texts/locale.h"
+#include "lobby/screens/lobby_scene.h"
+#include "tools/tours/signed_in_walk.h"
+
+namespace {
+
+using enum SCENE_TYPE;
+
+struct LobbyWalk : SignedInWalk {
+  using SignedInWalk::SignedInWalk;
+  std::string screen = " 1136";  // in the names of the pictures
+
+  void stop(const std::string& name) { game.stop(name + screen); }
+  void tapHub(const std::string& button) { tap("LobbyScene/" + button); }
+  bool isHubWhole() { return !game.dump("LobbyScene/btnReady").empty() && Popup::OpenCount() == 0; }
+
+  // --- The hub itself
+
+  void onThisScreen(int width, int height) {
+    screen = fmt::format(" {}", width);
+    game.setScreen(width, height);
+    game.run(1);
+    stop("hub");
+    tapHub("left/arrow");
+    tapHub("right/arrow");
+    stop("hub, menus open");
+    tapHub("left/arrow");
+    tapHub("right/arrow");
+  }
+  void inKorean() {
+    LocaleControl::SetLanguageCode(Language::koKR);
+    comeBackFrom("inventory", Inventory);
+    onThisScreen(1136, 640);
+    LocaleControl::SetLanguageCode(Language::enUS);
+    comeBackFrom("inventory", Inventory);
+  }
+  void watch() {
+    screen = "";
+    game.run(2.3);
+    stop("the next background comes");
+    game.run(3);
+    stop("the next background and the next news");
+    tapHub("myLobby");
+    game.run(1);
+    stop("without the overlay");
+    tapHub("myLobby");
+    game.run(1.5);
+    stop("with it again");
+  }
+
+  // --- Its buttons
+
+  void comeBackFrom(const std::string& button, SCENE_TYPE scene) {
+    tapHub(button);
+    reach(scene);
+    game.run(0.5);
+    SceneControl::OpenScene(Lobby);
+    reachHub();
+  }
+  void comeBackFromPopup(const std::string& button, const std::string& popup) {
+    tapHub(button);
+    awaitObject(popup);
+    game.run(0.6);
+    stop(popup);
+    game.back();
+    await("the hub", [&] { return isHubWhole(); });
+    game.run(0.5);
+  }
+  void comeBackAtOnce(const std::string& button) {  // nothing is due there, or it isn't built
+    tapHub(button);
+    game.run(0.5);
+    await("the hub", [&] { return isHubWhole(); });
+    game.run(0.5);
+  }
+  void visitAll() {
+    comeBackFrom("btnReady", SelectMusic);
+    comeBackFrom("collection", CardBook);
+    comeBackFromPopup("mailbox", "Popup_Message_List");
+    for (auto button : {"events", "missions", "store"}) comeBackAtOnce(button);
+    tapHub("left/arrow");
+    tapHub("right/arrow");
+    comeBackFromPopup("eventBannerObj", "Popup_EventBanners");
+    for (auto button : {"leagueButtonObj", "starRewardInfo", "weeklyRewardInfo", "backgrounds"}) comeBackAtOnce(button);
+    comeBackFromPopup("starLeagueInfo", "Popup_Notice_1Btn");
+    comeBackFromPopup("edit", "Popup_MyLobby_Config");
+    comeBackFrom("liveThemes", LiveThemeBook);
+    comeBackFrom("arButtonObj", AR);
+    stop("hub again, its menus as they were");
+  }
+};
+
+void WalkLobby(Headless& game) {
+  {
+    LobbyWalk walk(game);
+    walk.signIn();
+    walk.onThisScreen(1560, 720);
+    walk.onThisScreen(1024, 768);
+    walk.onThisScreen(1136, 640);
+    walk.inKorean();
+    walk.watch();
+    walk.visitAll();
+    walk.expectFilledPorts({"LobbyView_", "MyLobbyAssist_", "LobbyBgDataControl_", "EventBannersAssist_"});
+  }
+  UserControl::Close();
+}
+
+Tour tour{"lobby", WalkLobby};
+
+}  // namespace
