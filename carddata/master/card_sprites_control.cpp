@@ -1,20 +1,9 @@
 #include "carddata/master/card_sprites_control.h"
 
-#include "app/startup.h"
-
-namespace {
-
-GamePart<CardSpritesControl> part;
-Ref<CardSpritesControl> instance;
-
-}  // namespace
-
-void CardSpritesControl::whenCreated() { instance = this; }
+#include "engine/resources.h"
 
 Shared<Sprite> CardSpritesControl::GetLargePrismSprite(int32_t prism) {
-  return instance && instance->LargePrism ? instance->LargePrism->GetSprite(prism - 1) : nullptr;
+  return Resources::find<Sprite>(fmt::format("cards/prism_{}", prism));
 }
-Shared<Sprite> CardSpritesControl::GetSmallPrismSprite(int32_t prism) {
-  return instance && instance->SmallPrism ? instance->SmallPrism->GetSprite(prism - 1) : nullptr;
-}
-COMPONENT(CardSpritesControl)
+// They are drawn large enough for both.
+Shared<Sprite> CardSpritesControl::GetSmallPrismSprite(int32_t prism) { return GetLargePrismSprite(prism); }

@@ -36,7 +36,7 @@ void addThemeTypes(World& world) {
       type.backgroundAnimation =
           world.images(fmt::format("frame/{}_moving", code), {226, 318, colorOf(31 + code)}, frameEndings);
     }
-    type.emblemPosition = R"({"x":-85,"y":130})";
+    type.emblemPosition = R"({"x":85,"y":130})";
     type.namePosition = R"({"x":0,"y":-115})";
     type.themePosition = R"({"x":0,"y":-138})";
   }
@@ -137,8 +137,7 @@ void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
                      .height = height,
                      .artist = artist.code32,
                      .look = isCutOut ? Portrait::CutOut : Portrait::Painted,
-                     .ground = colorOf(drawn),
-                     .number = width < 200 ? "" : std::to_string((firstTheme + drawn) * 1000 + artist.code32)});
+                     .ground = colorOf(drawn)});
   };
   card.cardImageSmall = image("small", 92, 130);
   card.cardImageLarge = image("large", 226, 318);

@@ -65,15 +65,6 @@ Paint ground(Color32 color, float x, float y) {
   return {lit(c.r), lit(c.g), lit(c.b), 1};
 }
 
-// Digits of 3 x 5 dots, twice as large.
-bool isInk(const std::string& number, int x, int y) {
-  constexpr uint16_t digits[] = {075557, 026227, 071747, 071717, 055711, 074717, 074757, 071111, 075757, 075717};
-  constexpr int wide = 8;
-  if (x < 0 || y < 0 || y >= 10 || x >= int(number.size()) * wide || x % wide >= 6) return false;
-  int dot = (4 - y / 2) * 3 + 2 - x % wide / 2;
-  return digits[size_t(number[size_t(x / wide)] - '0')] >> dot & 1;
-}
-
 std::vector<Color32> draw(const Portrait& p) {
   // Of pictures that are wider than a card, the upper part is shown.
   float step = std::min(float(cellWidth) / float(p.width), float(cellHeight) / float(p.height));
@@ -90,8 +81,7 @@ std::vector<Color32> draw(const Portrait& p) {
         pixel = colorOf(over({0.165f, 0.208f, 0.44f, singer.a}, {0.05f, 0.065f, 0.2f, 1}));
       } else {
         auto painted = over(singer, ground(p.ground, float(x) / float(p.width), float(y) / float(p.height)));
-        bool isNumber = isInk(p.number, x - (p.width - 16 - int(p.number.size()) * 8), y - 16);
-        pixel = isNumber ? Color32{255, 255, 255, 255} : colorOf(painted);
+        pixel = colorOf(painted);
       }
     }
   return pixels;
@@ -139,8 +129,8 @@ uintmax_t drawing() {  // another one, when somebody has drawn the sheet anew
 }  // namespace
 
 std::string portrait(World& world, const std::string& name, const Portrait& p) {
-  auto what = fmt::format("portrait by {}: {}x{} {} {} {:02x}{:02x}{:02x} {}", drawing(), p.width, p.height,
-                          p.artist % (perRow * rows), int(p.look), p.ground.r, p.ground.g, p.ground.b, p.number);
+  auto what = fmt::format("portrait by {}: {}x{} {} {} {:02x}{:02x}{:02x}", drawing(), p.width, p.height,
+                          p.artist % (perRow * rows), int(p.look), p.ground.r, p.ground.g, p.ground.b);
   bool isClear = p.look == Portrait::CutOut;
   return world.file(name + (isClear ? ".png" : ".jpg"),
                     {what, [p, isClear](const std::filesystem::path& path) {

@@ -9,8 +9,7 @@ struct Portrait {
   int width = 0, height = 0;
   int artist = 0;  // another one, another face or hair
   enum { Painted, CutOut, Outline } look = Painted;
-  Color32 ground{};         // behind the artist
-  std::string number = "";  // stands small in a corner, so that a wrong picture is seen at once
+  Color32 ground{};  // behind the artist
 };
 std::string portrait(World&, const std::string& name, const Portrait&);  // gives the address
 

@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "data/records/core.h"
+#include "engine/picture_files.h"
 #include "tools/demo/files.h"
 #include "tools/demo/media.h"
 
@@ -37,6 +38,32 @@ File drawn(std::string_view name) {
   return {png, [png](const std::filesystem::path& path) { std::ofstream(path, std::ios::binary) << png; }};
 }
 
+// Packs of cards by kind, as they lie side by side in card_packs.png. Those for another number of cards look the same.
+void addCardPacks(World& world) {
+  constexpr int width = 260;
+  const std::vector<int> codes[] = {
+      {1200, 800, 801, 802}, // normal
+      {1201, 803, 804, 805, 754, 755, 756, 757}, // premium
+      {1202, 950, 951, 952, 758, 759, 760, 761}, // prism
+      {753}, // chosen cards
+  };
+  auto sheet = drawn("card_packs");
+  for (int kind = 0; kind < int(std::size(codes)); kind++) {
+    File pack{fmt::format("pack {} of {}", kind, sheet.version()), [kind](const std::filesystem::path& path) {
+                auto png = read(std::filesystem::path(PROJECT_FOLDER) / "tools/demo/card_packs.png");
+                auto all = *engine::readPicture(std::as_bytes(std::span(png)));
+                std::vector<Color32> pixels;
+                for (int y = 0; y < all.height; y++)
+                  std::copy_n(all.colors.begin() + y * all.width + kind * width, width, std::back_inserter(pixels));
+                auto cut = engine::writePng(width, all.height, pixels);
+                std::ofstream(path, std::ios::binary)
+                    .write(reinterpret_cast<const char*>(cut.data()), std::streamsize(cut.size()));
+              }};
+    for (int code : codes[kind])
+      world.add<ExtraResourceData>(code).url = world.file(fmt::format("extra/{}.png", code), pack);
+  }
+}
+
 }  // namespace
 
 void addResources(World& world) {
@@ -62,11 +89,11 @@ void addResources(World& world) {
       {902,  "New"        },
       {903,  "Again"      },
       {904,  "Event"      },
-      {1200, "Badge"      },
       {1504, "Event gift" }
   };
   for (auto& icon : icons) add(icon.code, picture(icon.code, 96, 96, icon.caption, Figure::Emblem));
 
+  addCardPacks(world);
   add(908, picture(908, 640, 300, "See you soon"));
   add(909, picture(909, 640, 300, "See you soon"));
   add(1004, picture(1004, 480, 270, "Auto sync"));

@@ -8,7 +8,7 @@ namespace demo {
 
 namespace {
 
-constexpr int16_t firstOwnIcon = 301, lastOwnIcon = 899;  // those around have a meaning
+constexpr int16_t firstOwnIcon = 301, lastOwnIcon = 752;  // those around have a meaning
 
 File fileOf(const Picture& picture, std::string description) {
   return {std::move(description), [picture](const std::filesystem::path& path) {

@@ -11,7 +11,7 @@ inline void FinishResult(SignedInWalk& walk) {
   };
   auto closePopup = [&game = walk.game] {
     auto popup = Popup::Focused();
-    if (!popup) return;
+    if (!popup || !popup->btnOk) return;
     game.run(1.5);
     game.stop("popup " + popup->object()->name);
     game.tap(popup->btnOk.gameObject);

@@ -1,0 +1,113 @@
+// A new guest opens the packs of cards in the mailbox, equips the best ones and plays with them. Before that, every
+// look of a card.
+#include "app/overlays/loading_indicator.h"
+#include "carddata/card_get_popup.h"
+#include "carddata/widgets/card_view_data.h"
+#include "tools/tours/performer.h"
+#include "tools/tours/result_walk.h"
+#include "wallet/mail/screens/message_list_popup.h"
+
+namespace {
+
+struct CardWalk : SignedInWalk {
+  using SignedInWalk::SignedInWalk;
+
+  void showLooks() {
+    auto page = Layouts::make("dev/cards", SceneControl::SceneObject());
+    auto large = viewsOf<CardLargeView>(page, "large");
+    auto small = viewsOf<CardSmallView>(page, "small");
+    auto card = [](int32_t code) { return CardControl::Find(code); };
+    constexpr int32_t plain = 802001, limited = 805001, prism = 806002, material = 3;
+    for (size_t grade = 0; grade < 5; ++grade) {
+      large[grade]->Refresh(
+          ViewControl::SetCardLarge(*card(plain + int32_t(grade)), CardGrade(grade), 5 - int32_t(grade)));
+      small[grade]->Refresh(
+          ViewControl::SetCardSmall(*card(plain + int32_t(grade)), CardGrade(grade), 1 + int32_t(grade), false));
+    }
+    large[5]->Refresh(ViewControl::SetCardLarge(*card(limited), CardGrade::A, 2));
+    large[5]->ShowLimitedEffect();
+    auto enhancer = std::make_shared<CardItem>(card(material), CardGrade::C, 1);
+    large[6]->Refresh(ViewControl::GetLargeCardViewData(enhancer));
+
+    auto marked = ViewControl::SetCardSmall(*card(prism), CardGrade::R, 12, false);
+    marked.isPrism = marked.isEquip = true;
+    small[5]->RefreshWithMark(marked);
+    marked = ViewControl::SetCardSmall(*card(limited), CardGrade::S, 4, false);
+    marked.isNew = true;
+    small[6]->RefreshWithMark(marked);
+    small[7]->Refresh(ViewControl::GetSmallCardViewData(enhancer));
+    small[8]->Refresh(ViewControl::GetSmallCardViewDataForCardData(nullptr, *card(plain), false));
+    small[9]->Refresh(ViewControl::GetSmallCardViewData(nullptr, ArtistControl::Find(1)));
+    game.run(2);
+    game.stop("looks");
+    page->destroyNow();
+  }
+  template <class View>
+  static std::vector<Ref<View>> viewsOf(const Ref<Object>& page, std::string_view row) {
+    std::vector<Ref<View>> views;
+    for (auto& each : page->find(row)->children()) views.push_back(each->get<View>());
+    return views;
+  }
+
+  // --- The mailbox
+
+  void openPacks() {
+    tap("scenes/Inventory");
+    reach(SCENE_TYPE::Inventory);
+    tap("TopView/moreButton");
+    tap("TopView/messageButton");
+    await("the mailbox", [] { return bool(Popup::Focused().as<MessageListPopup>()) && !LoadingIndicator::IsActive(); });
+    game.run(0.5);
+    tap("Popup_Message_List/btnAllReceipt");
+    double end = Time::now() + 120;
+    for (int quiet = 0, shown = 0; quiet < 20 && Time::now() < end;) {
+      game.run(0.1);
+      auto popup = Popup::Focused();
+      bool isList = !popup || popup.as<MessageListPopup>() || LoadingIndicator::IsActive();
+      quiet = isList ? quiet + 1 : 0;
+      if (isList || !popup->btnOk || !popup->btnOk.Interactable()) continue;
+      game.run(0.5);
+      if (!popup || !popup->IsOpened()) continue;
+      game.stop(fmt::format("{:02} {}", ++shown, popup->object()->name));
+      game.tap(popup->btnOk.gameObject);
+      if (!popup.as<CardGetPopup>()) continue;
+      game.run(0.9);
+      game.stop(fmt::format("{:02} half", shown));
+    }
+  }
+
+  // --- A play with the cards. Its first clear offers another one.
+
+  void play() {
+    SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
+    reach(SCENE_TYPE::SelectMusic);
+    await("the songs", [] { return !LoadingIndicator::IsActive(); });
+    tap("10/Easy");
+    reach(SCENE_TYPE::Ingame, 60);
+    await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
+    game.run(1);
+    game.stop("play");
+    Performer(game).Play();
+    reach(SCENE_TYPE::Result, 60);
+    FinishResult(*this);
+    game.stop("result");
+  }
+};
+
+void WalkCards(Headless& game) {
+  {
+    CardWalk walk(game);
+    walk.signIn();
+    game.stop("lobby");
+    walk.showLooks();
+    walk.openPacks();
+    walk.play();
+    walk.expectFilledPorts({"CardBookControl_", "CardControl_", "GroupControl_", "ArtistControl_", "InventoryControl_",
+                            "GradeUpView_", "EmblemInfo_"});
+  }
+  UserControl::Close();
+}
+
+Tour tour{"carddata", WalkCards};
+
+}  // namespace
