@@ -2,6 +2,7 @@
 #include "app/popups/popup.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
+#include "device/ads/ad_control.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_paused.h"
@@ -26,8 +27,8 @@ class EmptyScene : public Scene {
 };
 
 struct PlayScreen : SignedInGame {
-  SceneControl::Stage<EmptyScene> loading{SCENE_TYPE::IngameLoading}, result{SCENE_TYPE::Result},
-      songs{SCENE_TYPE::SelectMusic};
+  SceneControl::Stage<EmptyScene> loading{SCENE_TYPE::IngameLoading}, result{SCENE_TYPE::Result};
+  std::optional<SceneControl::Stage<EmptyScene>> songs{std::in_place, SCENE_TYPE::SelectMusic};
 
   PlayScreen() {
     PlayMode = {};
@@ -234,6 +235,23 @@ TEST(IngameScene, whatStandsInTheWayOfARetry) {
     game.run(3);
     EXPECT_EQ(SceneControl::SceneId(), c.afterOk);
   }
+}
+
+TEST(IngameScene, anAdvertisementPaysForARetry) {
+  PlayScreen game;
+  game.songs.reset();  // the real screen
+  ADControl::SetData({
+      {.code = ADType::GamePlay, .isEnable = true}
+  });
+  game.begin(100);
+  UserControl::SetPaidHeadphone(0);
+  UserControl::SetFreeHeadphone(0);
+  game.lose();
+  game.tap("usual/retry");
+  game.reach(SCENE_TYPE::SelectMusic);
+  ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
+  EXPECT_EQ(Popup::Focused()->object()->name, "Popup_Download_Confirm") << "the song's start button was pressed";
+  ADControl::SetData({});
 }
 
 TEST(IngameScene, anInterruptionPausesThePlay) {
