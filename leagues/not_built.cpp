@@ -7,6 +7,7 @@
 #include "net/commands/league.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
+#include "wallet/user_control.h"
 
 // What others ask of this folder before it is built: players without a place.
 
@@ -40,7 +41,23 @@ void LeagueClassView::SetIndex(int32_t index) {
   trophy->sprite = trophySprites->GetSprite(std::clamp(index, 0, trophySprites->SpriteLast()));
 }
 
-Shared<VimbrelLeagueControl::MusicData> VimbrelLeagueControl::LeagueMusics() { return nullptr; }
+static struct {
+  Shared<VimbrelLeagueControl::MusicData> musics;
+  int64_t player = 0;  // who has played them
+} week;
+void VimbrelLeagueControl::GetMusic(std::function<void(int32_t)> done) {
+  week = {nullptr, UserControl::ObjectID()};
+  VimbrelLeague::GetMusic([done](const Handle& reply, const std::optional<VimbrelLeagueMusic>& songs) {
+    if (!songs) return done(reply->code());
+    week.musics = std::make_shared<MusicData>(std::make_shared<VimbrelLeagueMusic>(*songs));
+    for (auto& song : songs->musicList)
+      week.musics->MusicDataArray.push_back(MusicControl::GetData(int16_t(song.music)));
+    done(ResponseCode::OK);
+  });
+}
+Shared<VimbrelLeagueControl::MusicData> VimbrelLeagueControl::LeagueMusics() {
+  return week.player == UserControl::ObjectID() ? week.musics : nullptr;
+}
 Shared<VimbrelLeagueControl::RankData> VimbrelLeagueControl::Rank() { return nullptr; }
 bool VimbrelLeagueControl::RankData::IsExpired() const { return false; }
 void VimbrelLeagueControl::GetReward(std::function<void(int32_t, std::optional<VimbrelLeagueReward>)> done) {
@@ -49,9 +66,17 @@ void VimbrelLeagueControl::GetReward(std::function<void(int32_t, std::optional<V
   });
 }
 Shared<Ranking> VimbrelLeagueControl::RankData::GetMyRanking() const { return nullptr; }
-Shared<MusicControl::Data> VimbrelLeagueControl::SelectedMusic() { return nullptr; }
+Shared<MusicControl::Data> VimbrelLeagueControl::SelectedMusic() {
+  auto musics = LeagueMusics();
+  return musics ? musics->TodayMusicData() : nullptr;
+}
 int32_t VimbrelLeagueControl::SelectDay() { return (TimeControl::CurrentDayOfWeek() + 6) % 7 + 1; }  // today
-int32_t VimbrelLeagueControl::GetPlayCount(int32_t) { return 0; }
+int32_t VimbrelLeagueControl::GetPlayCount(int32_t day) {
+  auto musics = LeagueMusics();
+  if (!musics || musics->model->musicList.empty()) return 0;
+  auto& list = musics->model->musicList;
+  return list[size_t(std::clamp(day, 1, int32_t(list.size())) - 1)].count;
+}
 
 void LeagueControl::GetRank(std::function<void(int32_t)> done) {
   LeagueWeekly::getRank(

@@ -14,7 +14,8 @@ class VimbrelLeagueControl {
     int32_t Today() const { return model->curday; }  // 1 to 7
     Shared<MusicControl::Data> TodayMusicData() const { return MusicDataArray.at(size_t(Today() - 1)); }
   };
-  static Shared<MusicData> LeagueMusics();  // null until the server has told them
+  static void GetMusic(std::function<void(int32_t result)>);  // asks for them anew
+  static Shared<MusicData> LeagueMusics();                    // null until the server has told them
 
   struct RankData {
     bool IsExpired() const;                          // of another day, or the week is over
