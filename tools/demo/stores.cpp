@@ -2,6 +2,7 @@
 #include "data/records/lobby.h"
 #include "data/records/store.h"
 #include "data/records/theme.h"
+#include "tools/demo/lobbies.h"
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
 
@@ -311,14 +312,12 @@ void addMyStore(World& world) {
 }
 
 void addBackgrounds(World& world) {
-  for (int16_t code = 1; code <= 10; code++) {
+  for (int16_t code = 1; code <= lobbies; code++) {
     auto name = inventTitle(world);
     auto& background = world.add<LobbyBgData>(code);
     background.groupID = 1 + code % 8;
-    Picture picture{280, 158, colorOf(code * 2), "", Figure::Person, code};
-    background.bgImageSmall = world.image(fmt::format("lobby/{}_small", code), picture);
-    picture.width = 1136, picture.height = 640;
-    background.bgImageLarge = world.image(fmt::format("lobby/{}", code), picture);
+    background.bgImageSmall = lobbyPicture(world, fmt::format("lobby/{}_small", code), code, true);
+    background.bgImageLarge = lobbyPicture(world, fmt::format("lobby/{}", code), code, false);
     background.productBgColor = "20202CFF";
     background.productFontColor = "FFFFFFFF";
     background.bgName = background.itemName = textOf(world, name);
