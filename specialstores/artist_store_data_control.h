@@ -15,6 +15,8 @@ class ArtistStoreDataControl {
     Shared<DownloadPath> ProductImagePath() const;
   };
 
-  static Shared<Data> FindData(int16_t code);                      // by the product's code; null: none
-  static Shared<Data> ArtistCodeFindData(int16_t artistPackCode);  // the first product with that pack; null: none
+  static Shared<Data> FindData(int16_t code);                        // by the product's code; null: none
+  static Shared<Data> ArtistCodeFindData(int16_t artistPackCode);    // the first product with that pack; null: none
+  static bool IsBuyProduct();                                        // something is for sale
+  static bool HasNewItem(std::string_view checktime, int16_t menu);  // of that page, since the time of its mark
 };

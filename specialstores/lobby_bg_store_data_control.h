@@ -30,4 +30,5 @@ class LobbyBgStoreDataControl {
   static const std::vector<int32_t>& GroupIdList();  // the groups whose artists they show
   static Shared<Data> Find(int16_t code);            // null: there is no such offer
   static Shared<Data> GetStoreData(int32_t bgCode);  // the first offer of that background; null: it isn't sold
+  static bool HasNewItem(std::string_view checktime, int16_t menu);  // of that page, since the time of its mark
 };

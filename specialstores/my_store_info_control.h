@@ -4,6 +4,7 @@
 // The player's personal store, with goods that change.
 class MyStoreInfoControl {
  public:
+  static inline bool IsNew = false;                                 // goods that the player hasn't seen
   static bool IsSellNextEvent();                                    // the next sale has begun
   static bool IsItemRefreshTime(DateTime now);                      // new goods have come
   static bool IsSellEndTime();                                      // the present sale is over

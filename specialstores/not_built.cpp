@@ -54,6 +54,8 @@ Shared<ArtistStoreDataControl::Data> ArtistStoreDataControl::FindData(int16_t co
 Shared<ArtistStoreDataControl::Data> ArtistStoreDataControl::ArtistCodeFindData(int16_t pack) {
   return FirstRow<ArtistStoreDataControl, ArtistStoreData>([pack](auto& row) { return row.artistPackID == pack; });
 }
+bool ArtistStoreDataControl::IsBuyProduct() { return false; }
+bool ArtistStoreDataControl::HasNewItem(std::string_view, int16_t) { return false; }
 std::string ArtistStoreDataControl::Data::ProductName() const { return LocaleControl::GetString(model->productName); }
 Shared<DownloadPath> ArtistStoreDataControl::Data::ProductImagePath() const {
   return AssetPathControl::ToImagePath(model->productImage, AssetPathControl::PATH_FOLDER_IMAGE_PRODUCT,
@@ -72,6 +74,7 @@ void LobbyBgStoreDataControl::UpdateDisplay() {
 }
 const LobbyBgStoreDataControl::List& LobbyBgStoreDataControl::DisplayList() { return backgroundOffers; }
 bool LobbyBgStoreDataControl::IsUpdateDisplayList() { return false; }
+bool LobbyBgStoreDataControl::HasNewItem(std::string_view, int16_t) { return false; }
 const std::vector<int32_t>& LobbyBgStoreDataControl::GroupIdList() {
   static const std::vector<int32_t> none;
   return none;

@@ -28,45 +28,6 @@ void StoreAssist::OpenPointRewardSelectPopup(bool, Done done) { done(); }
 void StoreAssist::OpenEventSelectCard(int32_t, Done done) { done(); }
 void StoreAssist::OpenEventSelectCard(bool, Done done) { done(); }
 
-StoreMenuControl::Data::Data(Shared<StoreMenuData> row) : data(std::move(row)) {}
-bool StoreMenuControl::Data::IsFree() const { return false; }
-bool StoreMenuControl::Data::IsDisplayed(DateTime) const { return false; }
-Shared<DownloadPath> StoreMenuControl::Data::BannerImagePath() const { return nullptr; }
-void StoreMenuControl::Open(bool) {}
-void StoreMenuControl::Close() {}
-bool StoreMenuControl::IsOpened() { return false; }
-Shared<StoreMenuControl::Data> StoreMenuControl::Find(int16_t) { return nullptr; }
-const std::vector<int16_t>& StoreMenuControl::CurrentOpenMap() { return Nothing<std::vector<int16_t>>(); }
-const StoreMenuControl::Codes& StoreMenuControl::MapTapGroup() { return Nothing<Codes>(); }
-const StoreMenuControl::Codes& StoreMenuControl::MapStoreType() { return Nothing<Codes>(); }
-void StoreMenuControl::UpdateDisplayListAll() {}
-const StoreMenuControl::List& StoreMenuControl::DisplayListAll() { return Nothing<List>(); }
-const StoreMenuControl::List& StoreMenuControl::DisplayList_ForBanner() { return Nothing<List>(); }
-void StoreMenuControl::UpdateDisplayList(int16_t) {}
-const StoreMenuControl::List& StoreMenuControl::DisplayList() { return Nothing<List>(); }
-std::vector<int16_t> StoreMenuControl::IsUpdateDisplayList() { return {}; }
-bool StoreMenuControl::IsUpdateDisplayList_ForBanner(int16_t) { return false; }
-bool StoreMenuControl::HasChildStoreItem(int32_t, int32_t) { return false; }
-bool StoreMenuControl::HasParentsStoreItem(int32_t) { return false; }
-bool StoreMenuControl::GetItemCount(int16_t) { return false; }
-std::string StoreMenuControl::GetNewMark(int16_t) { return ""; }
-bool StoreMenuControl::CheckNewMark(int16_t, bool) { return false; }
-
-PaymentCash::TYPE PaymentCash::GetPaymentCashType(PaymentCategory) { return TYPE::NONE; }
-PaymentCash::TYPE PaymentCash::GetCashType(PaymentCategory) { return TYPE::NONE; }
-bool PaymentCash::CashCountCheck(TYPE, int32_t) { return true; }
-std::string PaymentCash::GetColorPrice(bool, int32_t price) { return std::to_string(price); }
-std::string PaymentCash::GetPayShortageMsg(TYPE, bool, bool) { return ""; }
-int16_t PaymentCash::GetCashExtraResource(TYPE, Cash_Size_Type) { return NoExtraResource; }
-Shared<DownloadPath> PaymentCash::GetCashExtraResourcePath(TYPE, Cash_Size_Type) { return nullptr; }
-Shared<DownloadPath> PaymentCash::GetCashExtraResourcePath(int16_t) { return nullptr; }
-Shared<Sprite> PaymentCash::GetSprite(TYPE) { return nullptr; }
-Shared<Sprite> PaymentCash::GetSprite(PaymentCategory) { return nullptr; }
-Shared<Sprite> PaymentCash::GetSpriteOfProvidable(int32_t) { return nullptr; }
-
-bool RecommendStoreControl::Data::IsAllHave() const { return false; }
-std::vector<std::string> RecommendStoreControl::Data::DuplicateText() const { return {}; }
-
 namespace {
 
 struct {

@@ -31,6 +31,11 @@ class LiveThemeControl {
   static void Close();                                              // with the player
   static Shared<LiveThemeItem> FindToLiveThemeItem(int16_t theme);  // null: there is none, or nobody collects
 
+  // --- What the player owns, by the codes of the tables.
+  static Shared<ThemeCardItem> FindToThemeCardItem(int16_t code);  // null: not that card
+  static bool CheckLiveThemeSound(int16_t code);
+  static bool CheckLiveThemeLivePhoto(int16_t code);
+
   static void AddLiveThemeCard(const Shared<ThemeCardItem>&, int64_t objectID);
   static void AddLiveThemeSound(int16_t code);
   static void AddLiveThemeVideo(int16_t code);

@@ -6,6 +6,7 @@
 #include "themes/live_theme_assist.h"
 #include "themes/live_theme_card_small_view.h"
 #include "themes/live_theme_control.h"
+#include "themes/live_theme_package_data_control.h"
 #include "themes/live_theme_reward_view.h"
 
 // What others ask of this folder before it is built: the rows of the tables as they are. Nobody collects them.
@@ -78,6 +79,10 @@ void LiveThemeCardSmallView::Refresh(const LiveThemeCardSmallViewParams& param) 
 }
 COMPONENT(LiveThemeCardSmallView)
 Shared<LiveThemeControl::LiveThemeItem> LiveThemeControl::FindToLiveThemeItem(int16_t) { return nullptr; }
+Shared<LiveThemeControl::ThemeCardItem> LiveThemeControl::FindToThemeCardItem(int16_t) { return nullptr; }
+bool LiveThemeControl::CheckLiveThemeSound(int16_t) { return false; }
+bool LiveThemeControl::CheckLiveThemeLivePhoto(int16_t) { return false; }
+Shared<LiveThemePackageDataControl::Data> LiveThemePackageDataControl::Find(int16_t) { return nullptr; }
 void LiveThemeControl::AddLiveThemeCard(const Shared<ThemeCardItem>&, int64_t) {}
 void LiveThemeControl::AddLiveThemeSound(int16_t) {}
 void LiveThemeControl::AddLiveThemeVideo(int16_t) {}

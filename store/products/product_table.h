@@ -150,12 +150,15 @@ class ProductTable {
     auto found = std::find_if(displayed_.rbegin(), displayed_.rend(), on);
     return found == displayed_.rend() ? nullptr : *found;
   }
-  // Whether the sale of one of them has begun since. A time that can't be read is long ago.
   bool HasNewItem(std::string_view checktime, int16_t menu) const {
+    return HasNewItem(checktime, [menu](auto& product) { return product->StoreMenuID() == menu; });
+  }
+  // Whether the sale of one of them has begun since. A time that can't be read is long ago.
+  bool HasNewItem(std::string_view checktime, const auto& isMeant) const {
     auto since = ParseStamp(checktime), now = TimeControl::CurrentTime();
     return std::ranges::any_of(displayed_, [&](auto& product) {
       auto start = product->DisplayTerm().StartAt();
-      return product->StoreMenuID() == menu && start <= now && start > since;
+      return isMeant(product) && start <= now && start > since;
     });
   }
 

@@ -5,6 +5,8 @@
 #include "store/rules/code_list.h"
 #include "store/rules/sku.h"
 #include "store/store_control.h"
+#include "themes/live_theme_control.h"
+#include "themes/live_theme_package_data_control.h"
 #include "wallet/rewards/providable_item_control.h"
 
 namespace {
@@ -20,6 +22,23 @@ const bool isFilled = [] {
   Ports::RecommendStoreControl_IsAnyListed = [] { return !RecommendStoreControl::DisplayList().empty(); };
   return true;
 }();
+
+// One kind of things in a live theme package.
+struct PackagePart {
+  size_t all = 0, owned = 0;
+  int32_t text = 0;  // that tells how many are owned
+};
+std::vector<PackagePart> PartsOf(int16_t packageCode) {  // empty: there is no such package
+  auto package = LiveThemePackageDataControl::Find(packageCode);
+  if (!package) return {};
+  auto count = [](const std::vector<int16_t>& codes, const auto& isOwned, int32_t text) -> PackagePart {
+    return {codes.size(), size_t(std::ranges::count_if(codes, isOwned)), text};
+  };
+  auto isCardOwned = [](int16_t code) { return LiveThemeControl::FindToThemeCardItem(code) != nullptr; };
+  return {count(package->LiveThemeCardList, isCardOwned, 181417031),
+          count(package->LiveThemeSoundList, &LiveThemeControl::CheckLiveThemeSound, 181417032),
+          count(package->LiveThemeLivePhotoList, &LiveThemeControl::CheckLiveThemeLivePhoto, 181417033)};
+}
 
 }  // namespace
 
@@ -40,6 +59,17 @@ PaymentCash::TYPE RecommendStoreControl::Data::GetBuyPaymentCashType() const {
 bool RecommendStoreControl::Data::IsDisplayed(DateTime now) const {
   auto isBought = [](int16_t code) { return StoreControl::FindCount(code) > 0; };
   return Product::IsDisplayed(now) && (!LinkCodes || std::ranges::any_of(*LinkCodes, isBought));
+}
+
+bool RecommendStoreControl::Data::IsAllHave() const {
+  auto parts = PartsOf(LiveThemePackageID());
+  return !parts.empty() && std::ranges::all_of(parts, [](auto& part) { return part.owned == part.all; });
+}
+std::vector<std::string> RecommendStoreControl::Data::DuplicateText() const {
+  std::vector<std::string> texts;
+  for (auto& part : PartsOf(LiveThemePackageID()))
+    if (part.owned > 0) texts.push_back(Text::Format(LocaleControl::GetString(part.text), part.owned));
+  return texts;
 }
 
 void RecommendStoreControl::Open() {

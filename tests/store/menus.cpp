@@ -1,0 +1,132 @@
+#include "store/products/card_store_control.h"
+#include "store/products/recommend_store_control.h"
+#include "store/products/store_menu_control.h"
+#include "store/products/store_news_control.h"
+#include "store/store_popup.h"
+#include "tests/store/tables.h"
+
+namespace {
+
+using Menus = StoreMenuControl;
+using Page = StorePopup::TYPE;
+
+StoreMenuData menu(int16_t code, int16_t group, Page page, int16_t place = 0) {
+  StoreMenuData row;
+  row.code = code, row.tabGroup = group, row.storeType = int16_t(page), row.orderIndex = place;
+  row.unLock = true;
+  return row;
+}
+
+struct StoreMenus : testing::Test {
+  GameWithServer game;
+  int64_t now = TimeControl::CurrentTimeMs();
+
+  StoreMenus() {
+    openTable(std::vector{
+        menu(102, 1, Page::Recommend, 2),
+        menu(100, 1, Page::Recommend, 1),
+        menu(2000, 2, Page::CardPack),
+        menu(0, 0, Page::NewBanner),
+    });
+    auto here = product<RecommendStoreData>(1, 102), soon = product<RecommendStoreData>(2, 100);
+    soon.timeStartAt = now + 2000, soon.timeEndAt = now + 6000;
+    openTable(std::vector{here, soon});
+    openTable(std::vector{product<CardStoreData>(1, 2000)});
+    RecommendStoreControl::Open();
+    CardStoreControl::Open();
+    Menus::Open();
+  }
+  ~StoreMenus() {
+    for (auto close :
+         {&Menus::Close, &RecommendStoreControl::Close, &CardStoreControl::Close, &StoreNewsControl::Close})
+      close();
+  }
+
+  static std::string codesOf(const Menus::List& list) {
+    std::string codes;
+    for (auto& menu : list) codes += fmt::format("{} ", menu->Code());
+    return codes;
+  }
+  static std::string codesOf(const Menus::Codes& firsts) {
+    std::string codes;
+    for (auto& [key, code] : firsts) codes += fmt::format("{}:{} ", key, code);
+    return codes;
+  }
+};
+
+}  // namespace
+
+TEST_F(StoreMenus, showWhatHasProducts) {
+  EXPECT_EQ(codesOf(Menus::DisplayListAll()), "102 2000 0 ");
+  EXPECT_TRUE(Menus::IsUpdateDisplayList().empty());
+  game.run(3);
+  EXPECT_EQ(Menus::IsUpdateDisplayList(), std::vector<int16_t>{1});
+  Menus::UpdateDisplayListAll();
+  Menus::UpdateDisplayList(1);
+  EXPECT_EQ(codesOf(Menus::DisplayList()), "100 102 ");
+  game.run(4);
+  EXPECT_FALSE(Menus::HasChildStoreItem(int32_t(Page::Recommend), 100))
+      << "its last product was sold for some time only";
+}
+
+TEST_F(StoreMenus, keepTheOrderOfTheirHeaders) {
+  EXPECT_EQ(codesOf(Menus::MapTapGroup()), "1:102 2:2000 0:0 ") << "as the table has them, whatever their places";
+  openTable(std::vector{
+      menu(0, 0, Page::NewBanner),
+      menu(100, 1, Page::Recommend),
+      menu(102, 1, Page::Recommend),
+      menu(3000, 3, Page::Diamond),
+  });
+  Menus::Open();
+  EXPECT_EQ(codesOf(Menus::MapTapGroup()), "1:102 0:0 3:3000 ") << "a menu that is gone leads no group";
+  EXPECT_FALSE(Menus::HasParentsStoreItem(3000));
+  EXPECT_TRUE(Menus::HasParentsStoreItem(100)) << "only the first of its type is asked";
+}
+
+// Without a look at it a menu stays new; afterwards only what has come since is.
+TEST_F(StoreMenus, tellWhatIsNew) {
+  struct Step {
+    double wait;
+    bool isOnlyCheck, isNew;
+  } steps[] = {
+      {0,   true,  true },
+      {0,   true,  true },
+      {0,   false, true },
+      {0,   true,  false},
+      {1.5, true,  false},
+      {1.5, true,  true },
+      {0,   false, true },
+      {0,   false, false},
+  };
+  for (auto& step : steps) {
+    game.run(step.wait);
+    RecommendStoreControl::UpdateDisplayList();
+    EXPECT_EQ(Menus::CheckNewMark(100, step.isOnlyCheck), step.isNew) << &step - steps;
+  }
+  EXPECT_TRUE(preferences().has("Recommand100"));
+}
+
+TEST_F(StoreMenus, bannersComeAndGo) {
+  auto shown = menu(100, 1, Page::Recommend), coming = menu(102, 1, Page::Recommend), forever = shown;
+  for (auto row : {&shown, &coming, &forever}) row->bannerContentsKR = row->bannerContentsUS = "http://localhost/a.png";
+  shown.timeStartAt = forever.timeStartAt = now - 1;
+  shown.timeEndAt = now + 2000;
+  coming.timeStartAt = now + 1000, coming.timeEndAt = now + 9000;
+  forever.code = 101;
+  openTable(std::vector{shown, coming, forever});
+  Menus::Open();
+  EXPECT_EQ(codesOf(Menus::DisplayList_ForBanner()), "100 101 ");
+  EXPECT_TRUE(Menus::Find(100)->BannerImagePath());
+  auto changed = [] {
+    std::string codes;
+    for (int16_t code : {100, 101, 102})
+      if (Menus::IsUpdateDisplayList_ForBanner(code)) codes += fmt::format("{} ", code);
+    return codes;
+  };
+  EXPECT_EQ(changed(), "");
+  game.run(1.5);
+  EXPECT_EQ(changed(), "102 ");
+  game.run(1);
+  EXPECT_EQ(changed(), "100 102 ");
+  EXPECT_FALSE(Menus::Find(100)->BannerImagePath());
+}
