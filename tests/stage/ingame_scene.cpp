@@ -3,6 +3,7 @@
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "device/ads/ad_control.h"
+#include "leagues/vimbrel_league_control.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_paused.h"
@@ -234,6 +235,28 @@ TEST(IngameScene, whatStandsInTheWayOfARetry) {
     game.tap("btnOk");
     game.run(3);
     EXPECT_EQ(SceneControl::SceneId(), c.afterOk);
+  }
+}
+
+TEST(IngameScene, playsOfTheLeagueLeadToItsSongs) {
+  PlayScreen game;
+  LeagueMode = LEAGUE_TYPE::Vimbrel;
+  std::optional<int32_t> result;
+  VimbrelLeagueControl::GetMusic([&](int32_t code) { result = code; });
+  ASSERT_TRUE(game.runUntil([&] { return result.has_value(); }));
+  struct Case {
+    const char* name;
+    std::function<void()> leave;
+  } cases[] = {
+      {"lost, songs",  [&] { game.lose(), game.tap("league/songs"); }        },
+      {"pause, songs", [&] { game.pause(), game.tap("pausePopupObj/songs"); }},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    game.begin(100);
+    c.leave();
+    game.reach(SCENE_TYPE::SelectMusicStar);
+    EXPECT_FALSE(Popup::Focused());
   }
 }
 
