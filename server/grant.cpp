@@ -11,11 +11,7 @@ namespace {
 constexpr int inventoryFull = -7010, ticketsFull = -5106;
 constexpr int64_t mostTickets = 999, diamondsForDuplicate = 10;
 
-bool isTicket(int64_t category) {
-  auto kind = PaymentCategory(category);
-  return kind == PaymentCategory::SELECT_CARD || kind == PaymentCategory::SELECT_ARTIST ||
-         kind == PaymentCategory::SELECT_GROUP || kind == PaymentCategory::JUMPUP_TICKET;
-}
+bool isTicket(int64_t category) { return IsTicket(PaymentCategory(category)); }
 
 int64_t gradeOf(const std::string& letter) {
   constexpr std::string_view grades = "CBASR";

@@ -18,12 +18,9 @@ const T& Nothing() {
 // What others ask of this folder before it is built: a store without products, which closes at once. What the server
 // offers to choose from is kept, so that whoever asks for a choice does it at the right time.
 
-void StoreAssist::Open(StorePopup::TYPE, Done callback, Done, PaymentCategory, int16_t) {
-  if (callback) callback();
-}
 StorePayShortage StoreBuyPopup::PayShortage(PaymentCategory, int32_t) { return {}; }
-bool StoreAssist::IsViewingStore() { return false; }
 void StoreAssist::SelectMenu(const Shared<StoreMenuControl::Data>&) {}
+void StoreAssist::GetPointRewardItem(Done done) { done(); }
 void StoreAssist::OpenPointRewardSelectPopup(bool, Done done) { done(); }
 void StoreAssist::OpenEventSelectCard(int32_t, Done done) { done(); }
 void StoreAssist::OpenEventSelectCard(bool, Done done) { done(); }

@@ -15,6 +15,7 @@ class StoreAssist {
   static void SelectMenu(const Shared<StoreMenuControl::Data>&);  // in the open window
 
   // --- Choices that rewards and messages bring.
+  static void GetPointRewardItem(Done);  // claims the reward that PointRewardControl holds
   static void OpenPointRewardSelectPopup(bool isOpenFromStore, Done);
   static void OpenEventSelectCard(int32_t ticketCode, Done);  // asks whether the ticket is to be used now
   static void OpenEventSelectCard(bool isOpenFromStore, Done);

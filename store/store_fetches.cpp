@@ -88,26 +88,40 @@ void StoreControl::GetLimitedBuyCount(Answer done) {
   Store::getLimitedBuyCount([done](const Handle& reply) { done(ResultOf(reply)); });
 }
 
+namespace {
+
+void File(const ConsumableItemCount& item) {
+  auto& own = UserControl::Item();
+  switch (item.paymentCategory) {
+    case PaymentCategory::SELECT_CARD:
+      own.selectCard[item.code] = item;
+      break;
+    case PaymentCategory::SELECT_ARTIST:
+      own.selectArtistCard[item.code] = item;
+      break;
+    case PaymentCategory::SELECT_GROUP:
+      own.selectGroupCard[item.code] = item;
+      break;
+    case PaymentCategory::JUMPUP_TICKET:
+      own.jumpUpTicket = item;
+      break;
+    default:
+      break;
+  }
+}
+
+}  // namespace
+
 void StoreControl::GetConsumableItemCount(Answer done) {
   Store::getConsumableItemCount([done](const Handle& reply, const std::vector<ConsumableItemCount>& items) {
-    auto& own = UserControl::Item();
-    if (reply->isSucceed())
-      for (auto& item : items) switch (item.paymentCategory) {
-          case PaymentCategory::SELECT_CARD:
-            own.selectCard[item.code] = item;
-            break;
-          case PaymentCategory::SELECT_ARTIST:
-            own.selectArtistCard[item.code] = item;
-            break;
-          case PaymentCategory::SELECT_GROUP:
-            own.selectGroupCard[item.code] = item;
-            break;
-          case PaymentCategory::JUMPUP_TICKET:
-            own.jumpUpTicket = item;
-            break;
-          default:
-            break;
-        }
+    if (reply->isSucceed()) {
+      auto settled = std::exchange(storeState.settledTickets, {});
+      for (auto item : items) {
+        for (auto& ticket : settled)
+          if (ticket.paymentCategory == item.paymentCategory && ticket.code == item.code) item.count -= ticket.count;
+        File(item);
+      }
+    }
     done(ResultOf(reply));
   });
 }

@@ -16,6 +16,10 @@ struct StoreState {
   };
   std::map<std::string, ApiInfo> apiInfo;  // by SKU
 
+  // Tickets that the sign-in settled. The title's reward popup adds them, so the first count from the server, which
+  // has them already, goes without.
+  std::vector<ConsumableItemCount> settledTickets;
+
   void Forget() {
     auto came = limitedCame;
     *this = {};

@@ -6,6 +6,7 @@
 #include "store/payment/catalogue.h"
 #include "store/payment/rules/check_answer.h"
 #include "store/payment/zvp.h"
+#include "store/rules/payment_category.h"
 #include "store/store_state.h"
 #include "wallet/rewards/provide_control.h"
 
@@ -162,6 +163,10 @@ void StoreControl::UpdateIncompleteTransaction(OnPurchaseResultCallback done, bo
         Settle(transaction, sku, info->second.check, *number, receipt, forceFinish, answer);
       },
       [transaction](const ZVP::Result& result) {
+        for (auto& reward : transaction->checked.rewards)
+          if (IsTicket(reward->PaymentCat()))
+            for (auto& ticket : reward->ToConsumableItem())
+              storeState.settledTickets.push_back({reward->PaymentCat(), ticket.code, reward->Quantity()});
         auto ended = result;
         ended.transactionId = ended.skuDetail = ended.purchaseData = ended.dataSignature = "";  // reported before
         transaction->End(ended);

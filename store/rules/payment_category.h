@@ -94,3 +94,8 @@ constexpr bool IsCardSelect(PaymentCategory category) {  // lets the player choo
   using enum PaymentCategory;
   return IsOneOf(category, {SELECT_CARD, SELECT_CARD_SELECTED, LIMITED_CARD_SELECT, EVENT_SELECT_CARD});
 }
+
+constexpr bool IsTicket(PaymentCategory category) {  // counted by the code of its kind, until it is used
+  using enum PaymentCategory;
+  return IsOneOf(category, {SELECT_CARD, SELECT_ARTIST, SELECT_GROUP, JUMPUP_TICKET});
+}

@@ -12,6 +12,7 @@ namespace demo {
 namespace {
 
 constexpr const char* currency = "KRW";
+constexpr double minutes = 1. / (24 * 60);  // of World::at
 
 struct Menu {  // `type` is a StorePopup::TYPE
   int16_t code, group, type;
@@ -69,7 +70,12 @@ void addMenus(World& world) {
     menu.tabName = world.text(plan.korean, plan.english);
     menu.storeType = plan.type;
     menu.badgeIcon = plan.code == 101;
-    menu.pointRewardID = plan.code == 101 ? "[1]" : "[]";
+    menu.pointRewardID = plan.code == 101 ? "[1,2]" : "[]";
+    if (plan.code != 2000 && plan.code != 3000) continue;
+    menu.bannerContentsKR = menu.bannerContentsUS =
+        banner(world, fmt::format("store/menu_{}", plan.code), plan.english);
+    menu.timeStartAt = world.at(plan.code == 2000 ? -5 : 2 * minutes);
+    menu.timeEndAt = world.at(25);
   }
   for (int16_t code : {100, 2000, 7001}) {
     auto& home = world.add<StoreHomeData>();
@@ -85,7 +91,7 @@ void addMenus(World& world) {
 
 class Shelf {  // fills what all products share
  public:
-  Shelf(World& world, int16_t menu) : world_(world), menu_(menu) {}
+  Shelf(World& world, int16_t menu, int place = 0) : world_(world), menu_(menu), place_(place) {}  // place: the first
 
   template <class Product>
   Product& add(const char* korean, const char* english, int amount, std::optional<int> code = {}) {
@@ -112,7 +118,7 @@ class Shelf {  // fills what all products share
  private:
   World& world_;
   const int16_t menu_;
-  int place_ = 0;
+  int place_;
 };
 
 template <class Product>
@@ -133,14 +139,22 @@ void addCurrencies(World& world) {
     product.bonusQuantity = amount / 10;
     sellForMoney(product, amount * 20);
   }
+  auto& soonOver = diamonds.add<DiamondStoreData>("마감 임박 다이아몬드", "diamonds, ending soon", 120);
+  sellForMoney(soonOver, 1900);
+  soonOver.timeEndAt = world.at(5 * minutes);
+  auto& elsewhere = diamonds.add<DiamondStoreData>("다이아몬드", "diamonds", 90);
+  sellForMoney(elsewhere, 1800);
+  elsewhere.targetDevice = Channel::IOS;
   for (int amount : {3000, 10000, 30000}) {
     auto& product = points.add<RhythmPointStoreData>("리듬 포인트", "rhythm points", amount);
     product.price = amount / 100;
     product.paymentIcon = diamond;
+    product.buyCount = amount == 3000 ? 2 : 0;
   }
   for (int amount : {1, 5, 20}) {
     auto& product = headphones.add<HeadphoneStoreData>("헤드폰", "headphones", amount);
     product.price = amount * 5;
+    product.buyCount = amount == 1 ? 2 : 0;
     product.itemCategory = int16_t(PaymentCategory::HEADPHONE);
     product.paymentIcon = diamond;
   }
@@ -156,14 +170,14 @@ void addCurrencies(World& world) {
     picture.caption = "";
     wall.productBGImage = world.images(fmt::format("product/free_{}_background", i), picture, languageEndings);
   }
-  for (int16_t i = 1; i <= 2; i++) {
+  for (int16_t i = 1; i <= 3; i++) {
     auto& bonus = world.add<CashPurchaseEventData>(i);
     Picture picture{200, 160, colorOf(9 + i), "Bonus"};
     bonus.productImage = bonus.productBgImage =
         world.images(fmt::format("product/bonus_{}", i), picture, languageEndings);
     bonus.paymentCategory = PaymentCategory::FREE_RHYTHM_POINT;
     bonus.diamondStoreCode = int16_t(i + 1);
-    bonus.buyCount = 1;
+    bonus.buyCount = i == 3 ? 3 : 1;
     bonus.productName = world.text("첫 구매 보너스", "First purchase bonus");
     bonus.productDescription = world.text("리듬 포인트를 함께 드립니다.", "Rhythm points come with it.");
     bonus.timeStartAt = world.at(-3);
@@ -191,6 +205,8 @@ void addCardPacks(World& world) {
   add(premium, 2, "프리미엄 카드팩", "premium packs", 5, CARD_PACK_PREMIUM_5, 140);
   add(premium, 3, "프리미엄 카드팩", "premium packs", 10, CARD_PACK_PREMIUM_10, 270);
   add(premium, 4, "프리즘 카드팩", "prism pack", 1, CARD_PACK_PRISM, 60);
+  add(premium, 7, "프리미엄 카드팩", "premium packs", 30, CARD_PACK_PREMIUM_30, 780);
+  add(premium, 8, "2018 카드팩", "packs of 2018", 10, CARD_PACK_YEAR_2018, 300);
   add(normal, 5, "일반 카드팩", "normal pack", 1, CARD_PACK_NORMAL, 1000);
   add(normal, 6, "일반 카드팩", "normal packs", 5, CARD_PACK_NORMAL, 4800);
   add(normal, 900, "무료 일반 카드팩", "free normal pack", 1, CARD_PACK_NORMAL, 0);
@@ -201,7 +217,8 @@ void addCardPacks(World& world) {
   year.name = std::to_string(name);
   year.category = CARD_PACK_YEAR_2018;
   year.themeList = "[802,803,804]";
-  year.iconExtra = {std::to_string(pack)};
+  for (int16_t icon : {pack, world.icon("Card pack 10"), world.icon("Card pack 30")})
+    year.iconExtra.push_back(std::to_string(icon));
 }
 
 void addInventory(World& world) {
@@ -239,15 +256,81 @@ void addTickets(World& world) {
   }
 }
 
-void addBundles(World& world) {
-  auto& reward = world.add<PointRewardData>(1);
+// What is used from the inventory. Material comes in one pack and, below it, by the piece.
+void addItems(World& world) {
+  int16_t diamond = world.icon("Diamond"), coin = world.icon("Coin");
+  Shelf shelf(world, 4000, 10);  // below the tickets
+  auto add = [&](const char* korean, const char* english, int amount, PaymentCategory category, int price) -> auto& {
+    auto& item = shelf.add<SpecialStoreData>(korean, english, amount);
+    item.paymentCategory = category;
+    item.itemDetailCode = category == PaymentCategory::CARD_PACK_MATERIAL ? 1 : 0;
+    item.description = world.text("인벤토리에서 사용하세요.", "To be used in the inventory.");
+    item.payment = {int16_t(PaymentCategory::DIAMOND), std::nullopt};
+    item.price = {price, std::nullopt};
+    item.bonusQuantity = int16_t(0);
+    item.paymentIcon = {diamond, std::nullopt};
+    item.inventory = true;
+    return item;
+  };
+  auto& changer = add("테마 체인저", "theme changer", 1, PaymentCategory::THEME_CHANGER, 30);
+  changer.onedaySell = true;
+  changer.buyCount = 1;
+  auto& pack = add("재료 카드", "material cards", 10, PaymentCategory::CARD_PACK_MATERIAL, 50);
+  add("재료 카드", "material card", 1, PaymentCategory::CARD_PACK_MATERIAL, 6).parentsID = pack.code;
+  auto& ticket = add("점프업 티켓", "jump-up ticket", 1, PaymentCategory::JUMPUP_TICKET, 5);
+  ticket.payment[0] = int16_t(PaymentCategory::QUARVCOIN);
+  ticket.paymentIcon[0] = coin;
+}
+
+PointRewardData& addPointReward(World& world, const char* korean, const char* english, int cards, const char* color) {
+  auto& reward = world.add<PointRewardData>();
   reward.pointMaximum = 100;
-  reward.quantity = 1;
+  reward.quantity = cards;  // a single one is chosen, from two themes
   reward.description = world.text("포인트를 모아 카드를 받으세요.", "Collect points for a card.");
-  reward.rewardName = world.text("S 카드", "S card");
-  reward.pointColor = "F0B432FF";
+  reward.rewardName = world.text(korean, english);
+  reward.pointColor = color;
   reward.timeStartAt = world.at(-10);
   reward.timeEndAt = world.at(20);
+  return reward;
+}
+
+// One of each way in which a recommended product is sold.
+void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRewardData& drawn) {
+  Shelf shelf(world, 100, 10);  // below the bundles
+  auto add = [&](const char* korean, const char* english, int diamonds, double price) -> auto& {
+    auto& product = shelf.add<RecommendStoreData>(korean, english, diamonds);
+    sellForMoney(product, price);
+    product.description = world.text("한 번에 모두 받으세요.", "All of it at once.");
+    product.paymentCategory = PaymentCategory::DIAMOND;
+    product.paymentType = cash::DIAMOND;
+    product.linkData = "[]";
+    return product;
+  };
+  auto& limited = add("한정 다이아몬드", "diamonds, only five", 500, 4900);
+  limited.sellType = 1;
+  limited.totalBuyCount = int16_t(5);
+  auto& forDiamonds = add("리듬 포인트", "rhythm points for diamonds", 12'000, 99.5);
+  forDiamonds.sku = "";
+  forDiamonds.paymentCategory = PaymentCategory::RHYTHM_POINT;
+  forDiamonds.paymentIcon = world.icon("Diamond");
+  auto& daily = add("오늘의 다이아몬드", "diamonds of the day", 80, 1200);
+  daily.onedaySell = true;
+  daily.buyCount = 1;
+  auto& membership = add("멤버십", "days of membership", 30, 9900);
+  membership.paymentCategory = PaymentCategory::MEMBERSHIP;
+  membership.product = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
+  add("다음 다이아몬드", "diamonds for a second day", 200, 2500).linkData = fmt::format("[{}]", daily.code);
+  auto& choice = add("카드 선택 패키지", "diamonds and a card to choose", 100, 12'000);
+  choice.pointReward = chosen.code;
+  choice.getPoint = 50;
+  auto& cards = add("카드 패키지", "diamonds and cards", 100, 11'000);
+  cards.pointReward = drawn.code;
+  cards.getPoint = 50;
+}
+
+void addBundles(World& world) {
+  auto& reward = addPointReward(world, "S 카드", "S card", 1, "F0B432FF");
+  auto& cards = addPointReward(world, "카드 세 장", "Three cards", 3, "9FE8FFFF");
 
   for (int16_t menu : {100, 101, 102}) {
     Shelf shelf(world, menu);
@@ -267,6 +350,7 @@ void addBundles(World& world) {
       if (i == 3) product.timeStartAt = world.at(-2), product.timeEndAt = world.at(0.5);
     }
   }
+  addSpecialOffers(world, reward, cards);
 }
 
 void addMyStore(World& world) {
@@ -435,6 +519,7 @@ void addStores(World& world) {
   addCardPacks(world);
   addInventory(world);
   addTickets(world);
+  addItems(world);
   addBundles(world);
   addMyStore(world);
   addBackgrounds(world);

@@ -1,0 +1,179 @@
+// Purchases that are cut: a process of its own buys and dies, and the next start goes on where it stopped.
+#include <fstream>
+#include <random>
+
+#include "tests/store/real_money.h"
+#include "tests/support/folder.h"
+
+namespace {
+
+struct Players {  // as the server keeps them
+  explicit Players(const std::filesystem::path& folder)
+      : kept({.content = DemoTables::folder(), .players = folder / "players.json"}) {}
+  standin::Server kept;
+};
+
+// What outlives a process: the device and the server's players.
+class Device : Players, public GameWithServer {
+ public:
+  explicit Device(const std::filesystem::path& folder)
+      : Players(folder), GameWithServer(kept, folder / "home"), tables_(kept) {}
+
+  void signIn() {
+    std::optional<ProvideList> rewards;
+    ASSERT_EQ(answerOf([&](auto done) {
+                LoginControl::LoginAuto([&, done](int32_t result, const std::optional<ProvideList>& settled) {
+                  rewards = settled;
+                  done(result);
+                });
+              }),
+              1000);
+    if (rewards) take(*rewards);  // as the title's popup does
+  }
+  void createPlayer() {
+    ASSERT_EQ(answerOf([](auto done) {
+                LoginControl::CreateAuthentication(AuthProvider::GUEST, SNSPlatformType::NONE, "", "Mina",
+                                                   LocaleControl::LanguageCode(), done);
+              }),
+              1000);
+  }
+  standin::Player playerOfServer() {
+    standin::Player copy;
+    server.run([&](standin::World& world) { copy = *world.players.find(UserControl::ObjectID()); });
+    return copy;
+  }
+
+ private:
+  DemoTables tables_;
+};
+
+[[noreturn]] void die() { std::_Exit(0); }
+
+enum class Cut { Begun, Paid, Settled, AnswerLost };
+
+// The device's store, that ends the process at one moment.
+struct DeadlyKit : IPurchaseKit, IPurchaseKit::Listener {
+  explicit DeadlyKit(Cut cut, int before = 0) : cut(cut), before(before), local(PurchaseKit()) {}
+  const Cut cut;
+  int before;  // purchases that go well
+  IPurchaseKit& local;
+  std::weak_ptr<Listener> game;
+
+  void reach(Cut moment) {
+    if (cut == moment && before-- == 0) die();
+  }
+
+  void StartServices(const std::string& environment, std::function<void()> done) override {
+    local.StartServices(environment, done);
+  }
+  void StartPurchase(const std::string& sku, const std::string& payload) override {
+    reach(Cut::Begun);
+    local.StartPurchase(sku, payload);
+  }
+  void Confirm(const Purchase& purchase) override {
+    reach(Cut::Settled);
+    local.Confirm(purchase);
+  }
+  void Initialize(const std::vector<Offer>& offers, std::weak_ptr<Listener> listener) override {
+    game = listener;
+    static const Shared<DeadlyKit> self(this, [](auto) {});
+    local.Initialize(offers, self);
+  }
+
+  void OnInitialized(const std::vector<Product>& products) override { game.lock()->OnInitialized(products); }
+  void OnInitializeFailed(const std::string& reason, const std::string& message) override {
+    game.lock()->OnInitializeFailed(reason, message);
+  }
+  Taken ProcessPurchase(const Purchase& purchase) override {
+    reach(Cut::Paid);
+    return game.lock()->ProcessPurchase(purchase);
+  }
+  void OnPurchaseFailed(const std::string& sku, const Failure& failure) override {
+    game.lock()->OnPurchaseFailed(sku, failure);
+  }
+};
+
+void runElsewhere(const std::string& test, const std::filesystem::path& folder, int how) {
+  auto self = std::filesystem::read_symlink("/proc/self/exe").string();
+  auto command = fmt::format(
+      "DEVICE={} HOW={} {} --gtest_also_run_disabled_tests --gtest_filter=CutPurchases.DISABLED_{} > {}/log 2>&1",
+      folder.string(), how, self, test, folder.string());
+  bool isOk = std::system(command.c_str()) == 0;
+  std::ifstream log(folder / "log");
+  ASSERT_TRUE(isOk) << std::string(std::istreambuf_iterator(log), {});
+}
+std::filesystem::path givenFolder() { return std::getenv("DEVICE"); }
+int givenNumber() { return std::atoi(std::getenv("HOW")); }
+
+}  // namespace
+
+TEST(CutPurchases, DISABLED_oneCut) {
+  auto cut = Cut(givenNumber());
+  Device device(givenFolder());
+  StandIns::Set("purchase", "paid");
+  if (cut != Cut::AnswerLost) AttachPurchaseKit(std::make_shared<DeadlyKit>(cut));
+  device.createPlayer();
+  device.signIn();
+  if (cut == Cut::AnswerLost) device.server.fault("Store.buyDiamondCheck", "lost");
+  buy(device);
+  if (cut == Cut::AnswerLost) die();
+  FAIL() << "nothing was cut";
+}
+
+TEST(CutPurchases, DISABLED_nextStart) {
+  bool isPaid = Cut(givenNumber()) != Cut::Begun;
+  Device device(givenFolder());
+  device.signIn();
+  EXPECT_EQ(LocalOrders().size(), isPaid);
+  EXPECT_EQ(openOrders(), 0);
+  EXPECT_FALSE(StoreControl::IsUncompletedProduct());
+  EXPECT_EQ(UserControl::PaidDiamond(), isPaid ? DiamondStoreControl::Find(1)->Quantity() : 0);
+  EXPECT_EQ(UserControl::PaidDiamond(), standin::numberOf(device.playerOfServer().user["diamond"]));
+}
+
+TEST(CutPurchases, areFinishedOnce) {
+  for (auto cut : {Cut::Begun, Cut::Paid, Cut::Settled, Cut::AnswerLost}) {
+    Folder folder;
+    runElsewhere("oneCut", folder.path, int(cut));
+    runElsewhere("nextStart", folder.path, int(cut));
+    runElsewhere("nextStart", folder.path, int(cut));  // nothing comes twice
+  }
+}
+
+// Some hundred purchases in a row: paid, cancelled, cut, and with answers that get lost.
+TEST(CutPurchases, DISABLED_shopping) {
+  std::mt19937 chance{unsigned(givenNumber())};
+  auto one = [&](int in) { return chance() % unsigned(in) == 0; };
+  Device device(givenFolder());
+  if (one(2)) AttachPurchaseKit(std::make_shared<DeadlyKit>(Cut(chance() % 3), int(chance() % 30)));
+  preferences().has("fkgiruw2k3i3") ? void() : device.createPlayer();
+  device.signIn();
+  for (int i = 0; i < 30; i++) {
+    StandIns::Set("purchase", one(5) ? "cancel" : one(20) ? "error:no money" : "paid");
+    bool isLost = one(15);
+    if (isLost) device.server.fault("Store.buyDiamondCheck", one(2) ? "lost" : "refused");
+    auto bought = buy(device, int16_t(1 + chance() % 4));
+    take(bought.rewards);
+    if (bought.result == IAP_RESULT::NetworkExcept) die();  // the game starts all over
+    device.server.mend();
+  }
+}
+
+TEST(CutPurchases, DISABLED_sum) {
+  Device device(givenFolder());
+  device.signIn();
+  int64_t paid = 0;
+  for (auto& order : LocalOrders())
+    for (auto& [code, product] : DiamondStoreControl::Map())
+      if (product->Sku() == order.sku) paid += product->Quantity();
+  EXPECT_GT(LocalOrders().size(), 100);
+  EXPECT_EQ(openOrders(), 0);
+  EXPECT_EQ(UserControl::PaidDiamond(), paid);
+  EXPECT_EQ(paid, standin::numberOf(device.playerOfServer().user["diamond"]));
+}
+
+TEST(CutPurchases, goodsForAllThatWasPaid) {
+  Folder folder;
+  for (int seed = 1; seed <= 16; seed++) runElsewhere("shopping", folder.path, seed);
+  runElsewhere("sum", folder.path, 0);
+}
