@@ -45,6 +45,10 @@ Shared<CancellableSignal> DownloadMusicBattle(std::span<const MusicFiles> songs,
   return Download(WWWFile::TYPE::Bytes, std::move(files), std::move(callback));
 }
 
+Shared<CancellableSignal> DownloadMusicContent(Shared<DownloadPath> path, OnProgress callback) {
+  return Download(path->Type(), {path}, std::move(callback));
+}
+
 Shared<CancellableSignal> DownloadLiveTheme(Files files, OnProgress callback) {
   return Download(WWWFile::TYPE::ReverseVideo, std::move(files), std::move(callback));
 }

@@ -17,6 +17,7 @@ struct MusicFiles {  // of one song; null: it has none
 };
 Shared<CancellableSignal> DownloadMusic(const MusicFiles&, OnProgress);
 Shared<CancellableSignal> DownloadMusicBattle(std::span<const MusicFiles>, OnProgress);
+Shared<CancellableSignal> DownloadMusicContent(Shared<DownloadPath>, OnProgress);  // a picture or a video of a song
 
 using Files = std::vector<Shared<DownloadPath>>;
 Shared<CancellableSignal> DownloadLiveTheme(Files, OnProgress);

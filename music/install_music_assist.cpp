@@ -8,6 +8,7 @@
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
 #include "music/install_flow.h"
+#include "music/music_contents_data_control.h"
 #include "net/network_control.h"
 #include "stage/game_control.h"
 
@@ -87,5 +88,34 @@ void InstallMusicAssist::Open(std::function<void(bool)> answer) {
     if (!isConnected) return answer(false);
     if (NetworkControl::CheckDownloadable()) return answer(true);  // the song is fetched anew before each play
     CoroutineTaskManager::AddTask(Install(InstallationOf(song), answer));
+  });
+}
+
+void InstallMusicContentAssist::Open(int16_t contentCode, std::function<void(bool)> answer) {
+  auto content = MusicContentsDataControl::Find(contentCode);
+  if (!content || !content->ContentResource) {
+    DebugX::LogError("Code {0}에 대한 MusicContentsData가 없습니다.", contentCode);
+    return answer(false);
+  }
+  auto path = content->ContentResource;
+  if (WWWFile::DownloadPathExists(path)) return answer(true);
+  Installation installation{
+      .files = {path},
+      .ask =
+          [](int64_t bytes, auto decided) {
+            auto params = ViewControl::Texts{0, 186000007, 0, 186000010, 186000009}.Params();
+            constexpr double megabyte = 1 << 20;
+            params->message =
+                Text::Format(LocaleControl::GetString(186000008), fmt::format("{:.1f}", bytes / megabyte));
+            ViewControl::OpenNoticePopup(params, decided);
+                },
+      .download = [path](auto onProgress) { return AssetControl::DownloadMusicContent(path, onProgress); },
+      .running = {0, 186000007, 0, 186000003, 186000009},
+      .finished = {0, 186000011, 0, 186000003, 186000009},
+      .nextTip = [] { return ViewControl::GetLoadingTip(); }
+  };
+  WaitForNetwork([=](bool isConnected) {
+    if (!isConnected) return answer(false);
+    CoroutineTaskManager::AddTask(Install(installation, answer));
   });
 }

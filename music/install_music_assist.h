@@ -11,3 +11,9 @@ class InstallMusicAssist {
 
   static AssetControl::MusicFiles FilesOf(const Song&);
 };
+
+// The same for a picture or video of a song, before it is shown.
+class InstallMusicContentAssist {
+ public:
+  static void Open(int16_t contentCode, std::function<void(bool isOk)>);
+};

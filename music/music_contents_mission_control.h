@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/std.h"
+#include "net/records.h"
 
 // Missions that unlock pictures and videos of songs.
 class MusicContentsMissionControl {
@@ -7,7 +7,12 @@ class MusicContentsMissionControl {
   static void Open();  // with the player
   static void Close();
 
+  static std::optional<MissionInfo> Find(int16_t contentCode);  // as the server told it last
+
   // Asks the server how far the missions of those songs are that can be played.
-  static void GetContentMissionList_AllTabCheck(std::function<void(int32_t result)>);  // of all songs
-  static void GetContentMissionList_MusicCheck(const std::vector<int16_t>& musics, std::function<void(int32_t result)>);
+  using Answer = std::function<void(int32_t result)>;
+  static void GetContentMissionList_AllTabCheck(Answer);  // of all songs
+  static void GetContentMissionList_MusicCheck(const std::vector<int16_t>& musics, Answer);
+
+  static void CheckActiveRewardMission(Answer);  // takes what complete missions give, one after another
 };

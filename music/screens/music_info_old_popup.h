@@ -1,19 +1,15 @@
 #pragma once
 #include "app/popups/popup.h"
-#include "app/texts/flow_title.h"
-#include "content/types.h"
+#include "music/screens/song_details.h"
 
-// "Custom/Popup_MusicInfo_Old": what there is to know of a song.
+// "Custom/Popup_MusicInfo_Old": a song without pictures and videos.
 class MusicInfoOldPopup : public Popup {
  public:
   struct Params : PopupParams {
-    Shared<DownloadPath> albumImage;
-    std::string music, album, track, release, genre;
+    Shared<Song> song;
   };
-
-  Ref<RawImage> albumImage;
-  Ref<FlowTitle> music, album, track, release, genre;
+  Ref<SongDetails> details;
 
   void OnBuild() override;
-  FIELDS(MusicInfoOldPopup, Popup, albumImage, music, album, track, release, genre)
+  FIELDS(MusicInfoOldPopup, Popup, details)
 };

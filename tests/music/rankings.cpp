@@ -127,8 +127,8 @@ TEST(Rankings, filesOfTheServer) {
   EXPECT_EQ(game.load(1, game.season, MusicRank::Type::Summary)->List.size(), 1u);
   EXPECT_EQ(game.load(3, game.season)->List.size(), 7u);
   EXPECT_EQ(game.load(6, game.season)->Raw.type, MusicRank::Type::Full);   // nobody has played it
-  EXPECT_EQ(game.load(5, game.season)->Raw.type, MusicRank::Type::Empty);  // there is no file
-  EXPECT_FALSE(MusicRankingControl::Get(5));
+  EXPECT_EQ(game.load(21, game.season)->Raw.type, MusicRank::Type::Empty);  // there is no file
+  EXPECT_FALSE(MusicRankingControl::Get(21));
 
   auto record = std::make_shared<Record>(recordOf(999'999, game.season));
   auto holder = full->CalcWorldRanker(*UserControl::Me(), record);

@@ -1,5 +1,6 @@
 // A player with a past looks for a song: by order, by group and by heart, and begins to play.
 #include "login/login_control.h"
+#include "music/music_contents_data_control.h"
 #include "music/music_control.h"
 #include "music/screens/select_music_view.h"
 #include "tools/demo/past.h"
@@ -50,10 +51,43 @@ struct MusicWalk : SignedInWalk {
     game.run(0.5);
     game.stop("bonus");
     tap("Popup_Anniversary/btnOk");
-    tap(cell + "info");
+  }
+
+  void openInformation(bool hasContents) {
+    auto& songs = MusicControl::DisplayList();
+    auto fits = [=](auto& song) { return MusicContentsDataControl::IsContentsOn(song->Code()) == hasContents; };
+    auto place = std::ranges::find_if(songs, fits) - songs.begin();
+    SceneControl::SceneObject()->get<SelectMusicView>()->slotView->JumpToDataIndex(int32_t(place), false);
+    game.run(0.3);
+    tap(fmt::format("SelectMusicScene/Container/{}/info", place));
+  }
+  void showContents() {
+    openInformation(false);
     game.run(0.5);
     game.stop("information");
     tap("Popup_MusicInfo_Old/btnOk");
+    openInformation(true);
+    awaitObject("Popup_MusicInfo");
+    game.run(0.5);
+    game.stop("contents");
+    tap("Popup_MusicInfo/content/5");
+    game.run(0.5);
+    game.stop("content");
+    tap(Popup::Focused()->object()->name + "/btnOk");
+    watch("Popup_MusicInfo/content/5", "picture");
+    tap("Popup_MusicInfo/tab2");
+    tap("Popup_MusicInfo/content/1");
+    tap(Popup::Focused()->object()->name + "/btnOk");
+    watch("Popup_MusicInfo/content/1", "video");
+    tap("Popup_MusicInfo/btnOk");
+  }
+  void watch(const std::string& content, const std::string& name) {  // its file is fetched first
+    tap(content);
+    for (auto popup : {"Popup_Notice_2Btn", "Popup_Gauge"}) tap(std::string(popup) + "/btnOk");
+    awaitObject("Popup_MusicInfo_ContentView");
+    game.run(1);
+    game.stop(name);
+    tap("Popup_MusicInfo_ContentView/btnX");
   }
 
   void showRecords() {
@@ -113,6 +147,7 @@ void WalkMusic(Headless& game) {
     walk.becomeExperienced();
     walk.showSongs();
     walk.showBonus();
+    walk.showContents();
     walk.showRecords();
     walk.chooseOrder();
     walk.chooseSongs();

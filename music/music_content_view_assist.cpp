@@ -1,0 +1,78 @@
+#include "music/music_content_view_assist.h"
+
+#include "app/popups/view_control.h"
+#include "app/texts/locale.h"
+#include "content/housekeeping.h"
+#include "content/local_paths.h"
+#include "device/audio/bgm_player.h"
+#include "foundation/event_bus.h"
+#include "foundation/log.h"
+#include "foundation/storage.h"
+#include "foundation/string.h"
+#include "foundation/task_manager.h"
+#include "music/music_contents_data_control.h"
+#include "music/screens/music_content_view_popup.h"
+
+namespace {
+
+std::optional<TaskHandle> music;
+
+void TellPreview(bool isHeard) { BroadcastTunnel<std::string, bool>::Notify(EventKeys::MusicContentPreview, isHeard); }
+
+Task RaiseMusic() {
+  for (float volume = BgmPlayer::BgmSound_begin_volume; volume <= BgmPlayer::BgmSound_volume;
+       volume += BgmPlayer::BgmSound_add_volume) {
+    BgmPlayer::SetVolume(volume);
+    co_await nextFrame();
+  }
+  TellPreview(true);
+}
+
+// The music is low while a video plays, and comes back slowly.
+void OnVideo(bool isPlaying) {
+  CoroutineTaskManager::RemoveTask(std::exchange(music, {}));
+  if (!isPlaying) {
+    music = CoroutineTaskManager::AddTask(RaiseMusic());
+    return;
+  }
+  BgmPlayer::SetVolume(BgmPlayer::BgmSound_begin_volume);
+  TellPreview(false);
+}
+
+// A video is kept back to front: the player gets a copy that it can read. Empty: there is none.
+std::string PlayableCopyOf(const DownloadPath& path) {
+  auto copy = path.FilePath() + ".mp4";
+  if (IO::Storage::Exists(copy)) return copy;
+  bool isWritten = false;
+  IO::Storage::ReadAllBytes(
+      path.FilePath(),
+      [&](int code, std::string bytes) {
+        if (code != IO::Storage::OK) return;
+        std::ranges::reverse(bytes);
+        IO::Storage::WriteAllBytes(copy, std::move(bytes), [&](int written) { isWritten = written == IO::Storage::OK; }, true);
+      },
+      true);
+  return isWritten ? copy : "";
+}
+
+}  // namespace
+
+void MusicInfoContentViewAssist::Open(int16_t musicContentCode, std::function<void()> closed) {
+  auto content = MusicContentsDataControl::Find(musicContentCode);
+  if (!content || !content->ContentResource) {
+    DebugX::LogError("Code {0}에 대한 MusicContentsData가 없습니다.", musicContentCode);
+    return closed();
+  }
+  auto params = std::make_shared<MusicInfoContentViewPopup::Params>();
+  if (content->Type() == MusicContentInfo::Type::Video) {
+    params->videoPath = PlayableCopyOf(*content->ContentResource);
+    if (params->videoPath.empty()) return closed();
+  } else {
+    params->photoPath = content->ContentResource;
+  }
+  params->onVideo = &OnVideo;
+  ViewControl::OpenPopup("Custom/Popup_MusicInfo_ContentView", params, ViewControl::Telling([closed] {
+                           AssetControl::DeleteFileVideo(AssetControl::PATH_FOLDER_VIDEO_MUSICCONTENT);
+                           closed();
+                         }));
+}

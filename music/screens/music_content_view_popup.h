@@ -1,0 +1,34 @@
+#pragma once
+#include "app/popups/popup.h"
+#include "content/types.h"
+#include "engine/video.h"
+
+// "Custom/Popup_MusicInfo_ContentView": a picture or a video on the whole screen. It can be turned, for those that are
+// higher than wide.
+class MusicInfoContentViewPopup : public Popup {
+ public:
+  struct Params : PopupParams {
+    Shared<DownloadPath> photoPath;  // one of the two
+    std::string videoPath;
+    std::function<void(bool isPlaying)> onVideo;  // the music makes way
+  };
+
+  Ref<RawImage> photo, video;  // the latter shows what the player plays
+  Ref<VideoPlayer> mediaPlayer;
+  Ref<Object> turned, btnPlay, btnPause;
+
+  void OnBuild() override;
+  void OnClose() override;
+
+  void OnClickPlayVideo(), OnClickPauseVideo(), OnClickRotateScreen();
+  FIELDS(MusicInfoContentViewPopup, Popup, photo, video, mediaPlayer, turned, btnPlay, btnPause, OnClickPlayVideo,
+         OnClickPauseVideo, OnClickRotateScreen)
+
+ private:
+  Vec2 size_;  // of the picture or a frame
+  bool isTurned_ = false, isVideoPlaying_ = false;
+
+  void Fit();
+  void SetPlaying(bool);
+  void OnVideoEvent(Ref<VideoPlayer>, VideoPlayer::What);
+};

@@ -1,0 +1,113 @@
+#include "app/popups/popup.h"
+#include "content/asset_control.h"
+#include "foundation/event_bus.h"
+#include "music/music_contents_data_control.h"
+#include "music/music_contents_mission_control.h"
+#include "music/music_info_assist.h"
+#include "music/screens/music_content_view_popup.h"
+#include "music/screens/music_info_mission_desc_popup.h"
+#include "music/screens/music_info_popup.h"
+#include "server/music.h"
+#include "tests/support/signed_in_game.h"
+
+// Pictures and videos of songs, from their missions to the screen.
+
+namespace {
+
+constexpr int16_t song = 1;
+
+struct Contents : SignedInGame {
+  int closed = 0;
+
+  Contents() {
+    Client::setAssetVersion(0);  // nothing is downloaded before the tables have come
+    AssetControl::Open(true);
+    runUntil([] { return AssetControl::State() == AssetControl::STATE::Done; });
+    fetchMissions();
+  }
+  ~Contents() { AssetControl::Close(); }
+  void fetchMissions() { EXPECT_EQ(answerOf(&MusicContentsMissionControl::GetContentMissionList_AllTabCheck), 1000); }
+  void clearSong() {
+    player([](auto& each, auto& world) {
+      for (int i = 0; i < 5; i++)
+        standin::keepClear(each, {.music = song, .difficulty = 0, .score = 1, .stars = 1}, world.now());
+    });
+    fetchMissions();
+  }
+  Ref<MusicInfoPopup> open() {
+    MusicInfoAssist::Open(song, [this] { ++closed; });
+    runUntil([] { return bool(Popup::Focused().as<MusicInfoPopup>()); });
+    run(0.5);
+    return Popup::Focused().as<MusicInfoPopup>();
+  }
+  void press(const std::string& path) {
+    runUntil([&] { return !dump("PopupRoot/" + path).empty(); });
+    run(0.3);
+    tap("PopupRoot/" + path);
+    run(0.5);
+  }
+};
+
+}  // namespace
+
+TEST(MusicContents, lockedAtFirst) {
+  Contents game;
+  EXPECT_TRUE(MusicContentsDataControl::IsContentsOn(song));
+  EXPECT_FALSE(MusicContentsDataControl::HasAll(song));
+  EXPECT_FALSE(MusicContentsDataControl::IsContentsOn(10));
+  auto popup = game.open();
+  EXPECT_TRUE(popup->slotList[0].lockObj->activeSelf());
+  EXPECT_EQ(popup->contentsCollectText->text.substr(0, 2), "0/");
+  game.press("Popup_MusicInfo/content/2");
+  auto mission = Popup::Focused().as<MusicInfoMissionDescPopup>();
+  ASSERT_TRUE(mission);
+  EXPECT_EQ(mission->GetMessageString(1), "0/2");
+  EXPECT_EQ(mission->gauge->fillAmount, 0);
+  game.press("Popup_MusicInfo_MissionDesc/btnOk");
+  EXPECT_EQ(Popup::Focused(), popup);
+  game.press("Popup_MusicInfo/tab3");  // the third tab of the tables is empty: these are the details
+  EXPECT_TRUE(popup->musicInfoObj->activeSelf());
+  game.press("Popup_MusicInfo/btnOk");
+  EXPECT_EQ(game.closed, 1);
+}
+
+TEST(MusicContents, wonAndLookedAt) {
+  Contents game;
+  game.clearSong();
+  auto popup = game.open();
+  EXPECT_TRUE(popup->slotList[0].newObj->activeSelf());
+  game.press("Popup_MusicInfo/content/1");
+  game.press("Popup_Notice_1Btn/btnOk");
+  EXPECT_FALSE(popup->slotList[0].newObj->activeSelf());
+  EXPECT_EQ(popup->contentsCollectText->text.substr(0, 2), "1/");
+
+  game.press("Popup_MusicInfo/content/1");
+  game.press("Popup_Notice_2Btn/btnOk");
+  game.press("Popup_Gauge/btnOk");
+  ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused().as<MusicInfoContentViewPopup>()); }));
+  auto view = Popup::Focused().as<MusicInfoContentViewPopup>();
+  EXPECT_TRUE(game.runUntil([&] { return view->photo->object()->activeSelf(); }));
+  game.press("Popup_MusicInfo_ContentView/btnX");
+  EXPECT_EQ(Popup::Focused(), popup);
+}
+
+TEST(MusicContents, theMusicMakesWayForAVideo) {
+  Contents game;
+  game.clearSong();
+  std::string heard;
+  Delegate<void(bool)> listener = [&](bool isHeard) { heard += isHeard ? "up " : "down "; };
+  BroadcastTunnel<std::string, bool>::Add(EventKeys::MusicContentPreview, listener);
+  game.open();
+  game.press("Popup_MusicInfo/tab2");
+  game.press("Popup_MusicInfo/content/1");
+  game.press("Popup_Notice_1Btn/btnOk");
+  game.press("Popup_MusicInfo/content/1");
+  game.press("Popup_Notice_2Btn/btnOk");
+  game.press("Popup_Gauge/btnOk");
+  game.press("Popup_MusicInfo_ContentView/btnPlay");
+  EXPECT_EQ(heard, "down ");
+  game.press("Popup_MusicInfo_ContentView/btnX");  // while it plays
+  game.run(1);
+  EXPECT_EQ(heard, "down up ");
+  BroadcastTunnel<std::string, bool>::Remove(EventKeys::MusicContentPreview, listener);
+}
