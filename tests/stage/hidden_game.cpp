@@ -116,9 +116,9 @@ struct HiddenGames : SignedInGame {
 TEST(HiddenGame, whichOneIsDrawn) {
   HiddenGames game;
   EXPECT_EQ(game.drawn(), 0) << "nothing has opened the catalogue";
-  game.add(1, 900);                             // there is no such song
-  game.add(2, 2).rate = 0;                      // never
-  game.add(3, 2, "ScoreMinMax=501,600");        // another play
+  game.add(1, 900);                              // there is no such song
+  game.add(2, 2).rate = 0;                       // never
+  game.add(3, 2, "ScoreMinMax=501,600");         // another play
   game.add(4, 2, "ScoreMinMax=400,500\nMoon=");  // this one
   game.add(5, 3);
   game.open();

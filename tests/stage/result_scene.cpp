@@ -1,7 +1,8 @@
 #include "stage/screens/result_scene.h"
 
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/popup.h"
+#include "app/popups/three_button_popup.h"
+#include "carddata/card_get_popup.h"
 #include "data/records/advertising.h"
 #include "device/ads/ad_control.h"
 #include "device/tracking/tracking_control.h"
@@ -12,6 +13,7 @@
 #include "tests/support/allocations.h"
 #include "tests/support/signed_in_game.h"
 #include "tools/tours/result_of_play.h"
+#include "wallet/rewards/screens/reward_popup.h"
 #include "wallet/user_wallet.h"
 
 // The result screen against the stand-in server, by taps. The screens that it leads to are empty.
@@ -90,8 +92,9 @@ struct ResultScreen : SignedInGame {
     if (!popup || EngineExtension::IsHideTransform(popup->contentsBase)) return;
     run(0.3);
     runUntil([&] { return !popup || popup->btnOk.Interactable(); });
-    if (!popup || !popup->IsOpened()) return;  // it was just closing
-    names += popup->object()->name.substr(std::string_view("Popup_").size()) + " ";
+    if (!popup || !popup->IsOpened()) return;                                             // it was just closing
+    bool isFirstClear = popup.as<CardGetPopup>() || popup.as<ThreeButtonConfirmPopup>();  // it offers a card
+    if (!isFirstClear) names += popup->object()->name.substr(std::string_view("Popup_").size()) + " ";
     tap(popup->btnOk.gameObject);
     run(0.2);
   }
@@ -264,7 +267,8 @@ TEST(ResultScene, aVideoBringsTheRewardAgain) {
     game.offerVideo(ADType::Reward);
     game.open();
     game.skip();
-    ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
+    std::string offered;  // the card of the first clear
+    ASSERT_TRUE(game.runUntil([&] { return Popup::Focused().as<RewardPopup>() || (game.closePopup(offered), false); }));
     game.run(1);
     if (isRefused) game.server.fault("Game.provideRewardAgain", "code -6002");
     int64_t before = UserControl::RhythmPoint();

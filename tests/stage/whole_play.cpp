@@ -50,7 +50,8 @@ struct WholePlay : LoadingGame {
     std::string all;
     auto log = server.log();
     for (auto& request : std::span(log).subspan(seen))
-      if (request.what.find('/') == std::string::npos) all += request.what + (request.resent ? " (again) " : " ");
+      if (request.what.find('/') == std::string::npos && request.what != "CardBook.regist")  // not of every card
+        all += request.what + (request.resent ? " (again) " : " ");
     return all;
   }
   static std::string record() {  // of the song, but for the moment of the play
@@ -77,7 +78,7 @@ TEST(WholePlay, fromTheSongsAndBack) {
   EXPECT_GT(r.SPerfectCount, 0);
   auto earned = r.GameMoney + r.GameMoneyLevelBonus;
   game.readResult();
-  EXPECT_EQ(game.requests(), "Game.stageStart Game.stageComplete LeagueWeekly.getRank ");
+  EXPECT_EQ(game.requests(), "Game.stageStart Game.stageComplete Game.getGotchaCard LeagueWeekly.getRank ");
   EXPECT_EQ(UserControl::Headphone(), headphones - 1);
   EXPECT_EQ(UserControl::RhythmPoint(), points + earned);
   EXPECT_EQ(game.wallet(), game.serverWallet());
@@ -93,7 +94,7 @@ TEST(WholePlay, lostAnswersCountOnce) {
   game.readResult();
   EXPECT_EQ(game.requests(),
             "Game.stageStart Game.stageStart (again) Game.stageComplete Game.stageComplete (again) "
-            "LeagueWeekly.getRank ");
+            "Game.getGotchaCard LeagueWeekly.getRank ");
   EXPECT_EQ(UserControl::Headphone(), headphones - 1);
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }

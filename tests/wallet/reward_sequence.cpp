@@ -1,6 +1,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
 #include "app/texts/locale.h"
+#include "carddata/card_get_popup.h"
 #include "cards/inventory_control.h"
 #include "data/records/all.h"
 #include "lobby/backgrounds/my_lobby_control.h"
@@ -128,6 +129,10 @@ TEST(RewardSequence, everyCategoryInOneList) {
 
   std::vector<std::string> shown;
   while (auto popup = game.next()) {
+    if (popup.as<CardGetPopup>()) {  // the packs are opened first
+      game.tap(popup->btnOk.gameObject);
+      continue;
+    }
     bool changes = shown.size() < 7 || popup->object()->name == "Popup_Reward_Sub";
     shown.push_back(Sequence::nameOf(popup));
     auto held = game.wallet();

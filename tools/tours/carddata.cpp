@@ -80,9 +80,7 @@ struct CardWalk : SignedInWalk {
 
   void play() {
     SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
-    reach(SCENE_TYPE::SelectMusic);
-    await("the songs", [] { return !LoadingIndicator::IsActive(); });
-    tap("10/Easy");
+    playSong("easy");
     reach(SCENE_TYPE::Ingame, 60);
     await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
     game.run(1);
