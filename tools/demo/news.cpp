@@ -37,6 +37,8 @@ constexpr Plan plans[] = {
      "FFFFFFFF"},
 };
 
+int paintingOf(const News& news) { return int(news.ObjectID * 5); }  // neighbours differ
+
 }  // namespace
 
 void addNews(World& world) {
@@ -50,7 +52,7 @@ void addNews(World& world) {
       auto caption = language == Language::koKR ? plan.korean : plan.english;
       bool isPage = plan.locate == inTheLobby;
       news.image = world.image(fmt::format("news/{}", news.ObjectID),
-                               {isPage ? 584 : 924, isPage ? 248 : 304, colorOf(int(news.ObjectID)), caption});
+                               {isPage ? 584 : 924, isPage ? 248 : 304, {}, caption, Figure::Cover, paintingOf(news)});
       news.uri = plan.link;
       news.textColor = plan.textColor;
       news.bannerLocate = plan.locate;

@@ -177,7 +177,9 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
   if (lines.empty()) return;
   thread_local const Letters plain("/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf");  // package fonts-noto-core
   thread_local const Letters ofTitles((Resources::folder / "fonts/Lato-BlackItalic.ttf").string());
-  auto& letters = picture.figure == Figure::Cover ? ofTitles : plain;
+  thread_local const Letters korean("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc");  // fonts-noto-cjk
+  bool isLatin = std::ranges::all_of(picture.caption, [](char c) { return static_cast<unsigned char>(c) < 0xE0; });
+  auto& letters = !isLatin ? korean : picture.figure == Figure::Cover ? ofTitles : plain;
 
   int share = picture.figure == Figure::None ? canvas.height * 2 / 3 / int(lines.size()) : canvas.height / 9;
   int size = std::clamp(share, 9, 40);
