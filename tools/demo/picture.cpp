@@ -67,12 +67,12 @@ struct Letters {
 
   int width(std::string_view line) const {
     int sum = 0;
-    for (char c : line)
+    for (char16_t c : ToUtf16(line))
       if (!FT_Load_Char(face, FT_ULong(c), FT_LOAD_DEFAULT)) sum += int(face->glyph->advance.x >> 6);
     return sum;
   }
   void write(Canvas& canvas, std::string_view line, int x, int baseline, Color32 color) const {
-    for (char c : line) {
+    for (char16_t c : ToUtf16(line)) {
       if (FT_Load_Char(face, FT_ULong(c), FT_LOAD_RENDER)) continue;
       auto& map = face->glyph->bitmap;
       for (int row = 0; row < int(map.rows); row++)
