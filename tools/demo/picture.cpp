@@ -5,6 +5,7 @@
 
 #include "engine/picture_files.h"
 #include "engine/resources.h"
+#include "foundation/types.h"
 #include "tools/demo/covers.h"
 
 namespace demo {
