@@ -94,8 +94,9 @@ double realOf(const Json& value) {
 }
 
 int64_t numberOf(const Json& value, int64_t otherwise) {
-  auto number = value.as<int64_t>();
-  return number ? *number : otherwise;
+  if (auto number = value.as<int64_t>()) return *number;
+  auto price = value.as<double>();  // of a table
+  return price ? int64_t(*price) : otherwise;
 }
 
 Json* withID(Json::Array& list, int64_t objectID) {

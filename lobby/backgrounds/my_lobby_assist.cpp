@@ -279,6 +279,8 @@ void MyLobbyAssist::Close() {
   MyLobbyControl::Close();
 }
 
+bool MyLobbyAssist::IsOpen() { return state.isOpen; }
+
 void MyLobbyAssist::MyLobbyRefresh() {
   if (state.view) state.view->Refresh();
 }

@@ -19,6 +19,7 @@ class MyLobbyAssist {
   // Answers once the backgrounds are there. None: the server doesn't tell which the player owns, and it is closed.
   static void Open(Ref<LobbyMyLobbyView>, bool isNew, CompleteCallback, NewMarkCallback = {});
   static void Close();
+  static bool IsOpen();
   static void MyLobbyRefresh();                   // shows anew what has changed
   static void MyLobbyNewMarkSetting(bool isNew);  // offers that the player hasn't seen
 

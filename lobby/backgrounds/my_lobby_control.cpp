@@ -6,6 +6,7 @@
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "content/asset_control.h"
+#include "content/www_file.h"
 #include "data/ports.h"
 #include "device/tracking/tracking_control.h"
 #include "foundation/log.h"
@@ -73,6 +74,7 @@ void MyLobbyControl::Open() {
   state.isOpened = true;
   RefreshDisplay();
   SortTypeReset();
+  WWWFile::RemoveUnusedRamCacheAll();  // the slideshow's pictures are large
   UpdateMyEquipBG = true;
 }
 void MyLobbyControl::Close() { state = {}; }

@@ -235,7 +235,7 @@ void LobbyScene::OnMyLobbyView(std::function<void()> opened) {
 // By a link.
 void LobbyScene::MyLobbyBgStore() {
   auto open = [view = sceneView->myLobbyView] { view->OnBannersBgStore(); };
-  sceneView->MyLobbyObj()->activeSelf() ? open() : OnMyLobbyView(open);
+  MyLobbyAssist::IsOpen() ? open() : OnMyLobbyView(open);
 }
 
 // A curtain hides the moment in which the overlay comes or goes.
@@ -247,7 +247,7 @@ Task LobbyScene::ToggleMyLobby() {
   curtain->object()->setActive(true);
   EngineExtension::ForcePlay(curtain, true);
   co_await seconds(curtain->clip ? curtain->clip->length / 2 : 1);
-  if (sceneView->MyLobbyObj()->activeSelf()) {
+  if (MyLobbyAssist::IsOpen()) {
     MyLobbyAssist::Close();
     sceneView->MyLobbyObj()->setActive(false);
   } else {

@@ -9,6 +9,7 @@ namespace {
 const Layouts::For<MyLobbyConfigPopup> popup{"Prefabs/Popup/Custom/Popup_MyLobby_Config"};
 
 enum : size_t { LiveTheme, Emblem, LobbyType };
+constexpr double rowHeight = 108;  // with the gap below
 
 }  // namespace
 
@@ -16,7 +17,12 @@ void MyLobbyConfigPopup::OnBuild() {
   Super::OnBuild();
   auto params = GetParam<Params>();
   if (!params) return;
-  for (auto which : {LiveTheme, Emblem}) choices.at(which).item->setActive(params->liveThemeOpen);
+  double height = ContentsDefaultSize().y;
+  for (auto which : {LiveTheme, Emblem}) {
+    choices.at(which).item->setActive(params->liveThemeOpen);
+    if (!params->liveThemeOpen) height -= rowHeight;
+  }
+  SetContentsHeight(height);
   liveThemeObj->setActive(params->liveThemeState);
   noLiveThemeObj->setActive(!params->liveThemeState);
   noLiveThemeText->text = params->liveThemeNoTitle;

@@ -50,6 +50,22 @@ struct LobbyWalk : SignedInWalk {
     stop("with it again");
   }
 
+  // The second page leads to the board.
+  void readNews() {
+    await("the second page of the news", [this] {
+      try {
+        return game.tap("newsView/Container/1"), true;
+      } catch (const std::exception&) {  // it isn't there yet
+        return false;
+      }
+    });
+    awaitObject("Popup_EventBanners");
+    game.run(1);
+    stop("board");
+    game.back();
+    await("the hub", [this] { return isHubWhole(); });
+  }
+
   // --- Its buttons
 
   void comeBackFrom(const std::string& button, SCENE_TYPE scene) {
@@ -100,6 +116,7 @@ void WalkLobby(Headless& game) {
     walk.onThisScreen(1136, 640);
     walk.inKorean();
     walk.watch();
+    walk.readNews();
     walk.visitAll();
     walk.expectFilledPorts({"LobbyView_", "MyLobbyAssist_", "LobbyBgDataControl_", "EventBannersAssist_"});
   }
