@@ -138,9 +138,11 @@ Json::Array memberships(World& world, Player& player) {
     auto& pack = world.content.row("CardPackYearData", numberOf(each["product"]));
     for (; numberOf(day) < today(world) && numberOf(given) < numberOf(each["totalCount"]); day = numberOf(day) + 1) {
       given = numberOf(given) + 1;
-      sendMail(
-          world, player,
-          {.subject = "Locale@1", .description = "Locale@1", .item = int(numberOf(pack["category"])), .quantity = 1});
+      sendMail(world, player,
+               {.subject = "Your membership",
+                .description = "The pack of the day.",
+                .item = int(numberOf(pack["category"])),
+                .quantity = 1});
     }
     list.push_back(Json::Object{
         {"code",       std::to_string(numberOf(given))             },
@@ -215,9 +217,12 @@ void claimPoints(World& world, Player& player, int64_t code, const Json& card, A
   points = numberOf(points) - numberOf(reward["pointMaximum"]);
   Gift gift{categoryOf(reward), numberOf(reward["quantity"]), "S"};
   if (gift.category == chosenCard && card.isNull())
-    return sendMail(
-        world, player,
-        {.subject = "Locale@1", .description = "Locale@1", .item = int(chosenCard), .quantity = 1, .sub = "S"});
+    return sendMail(world, player,
+                    {.subject = "Choose a card",
+                     .description = "For the points of your purchases.",
+                     .item = int(chosenCard),
+                     .quantity = 1,
+                     .sub = "S"});
   if (gift.category == chosenCard) gift = {int64_t(PaymentCategory::LIMITED_CARD_SELECT_USE), 1, "S", {numberOf(card)}};
   Json::Array provided;
   deliver(world, player, gift, "getPointReward", provided, answer);

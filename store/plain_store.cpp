@@ -99,7 +99,9 @@ std::vector<Offer> AllOffers() {
             &StoreControl::BuyRhythmPoint, StoreControl::RythemCountMap());
   AddPriced(offers, StorePopup::TYPE::Headphone, "Headphone", HeadphoneStoreControl::DisplayList(),
             &StoreControl::BuyHeadphone, StoreControl::HeadPhoneCountMap());
-  AddPriced(offers, StorePopup::TYPE::CardPack, "CardPack", CardStoreControl::DisplayList(), &StoreControl::BuyCardPack,
+  auto packs = CardStoreControl::DisplayList();
+  std::erase_if(packs, [](auto& pack) { return pack->IsAD(); });
+  AddPriced(offers, StorePopup::TYPE::CardPack, "CardPack", packs, &StoreControl::BuyCardPack,
             StoreControl::CardPackCountMap());
   AddRecommended(offers);
   AddSpecial(offers);

@@ -114,7 +114,7 @@ struct LocalPurchaseKit : IPurchaseKit {
       auto panel = Layouts::make("StandIn/Purchase");
       panel->keepAcrossScenes();
       auto view = panel->get<PurchasePanel>();
-      view->productName->text = offer->name;
+      view->productName->text = offer->name();
       view->price->text = PriceText(offer->price);
       view->answer = answer;
     });
@@ -138,7 +138,7 @@ struct LocalPurchaseKit : IPurchaseKit {
           .priceText = PriceText(offer.price),
           .price = offer.price,
           .isoCurrencyCode = "KRW",
-          .detail = toText(Json(Json::Object{{"productId", offer.sku}, {"title", offer.name}}
+          .detail = toText(Json(Json::Object{{"productId", offer.sku}, {"title", offer.name()}}
             ))
       });
     return products;

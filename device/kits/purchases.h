@@ -5,8 +5,9 @@
 // confirms that the goods were given: until then it is reported again at each start.
 struct IPurchaseKit {
   struct Offer {  // what the game sells there
-    std::string sku, name;
+    std::string sku;
     double price = 0;
+    std::function<std::string()> name;  // in the language of now
   };
   struct Product {  // how the store sells it
     std::string sku;

@@ -1,18 +1,15 @@
 #include "store/payment/catalogue.h"
 
-#include "app/texts/locale.h"
 #include "net/commands/star_pass.h"
 #include "store/rules/sku.h"
 
 namespace {
 
-std::string TextOf(std::optional<int32_t> code) { return code ? LocaleControl::GetString(*code) : ""; }
-
-std::string NameOf(const StoreCell& row) { return TextOf(row.productName); }
-std::string NameOf(const PopupStoreData& row) { return TextOf(row.subject); }
-std::string NameOf(const LobbyBgStoreData& row) { return TextOf(row.sellName); }
-std::string NameOf(const StarPassStoreData& row) { return TextOf(row.passName); }
-std::string NameOf(const ArtistStoreData& row) { return TextOf(row.productName); }
+int32_t NameOf(const StoreCell& row) { return row.productName.value_or(0); }
+int32_t NameOf(const PopupStoreData& row) { return row.subject; }
+int32_t NameOf(const LobbyBgStoreData& row) { return row.sellName.value_or(0); }
+int32_t NameOf(const StarPassStoreData& row) { return row.passName; }
+int32_t NameOf(const ArtistStoreData& row) { return row.productName; }
 
 double PriceOf(const IOrderedStoreRealMoneyAsset& row) { return row.price; }
 double PriceOf(const LobbyBgStoreData& row) { return row.price.value_or(0); }

@@ -6,7 +6,7 @@ struct PaidProduct {
   std::string sku;
   int16_t code;
   double price;
-  std::string name;
+  int32_t name;   // code of its text
   bool isOnSale;  // now
   StoreControl::Begin begin;
   StoreControl::Check check;

@@ -110,7 +110,8 @@ void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int
 void StoreControl::InAppInitialize(int32_t timeout, std::function<void(bool)> done) {
   if (isStarted) return done(true);
   for (auto& product : PaidProducts(TimeControl::CurrentTime()))
-    if (product.isOnSale) ZVP::PushSku(product.sku, product.price, product.name);
+    if (product.isOnSale)
+      ZVP::PushSku(product.sku, product.price, [name = product.name] { return LocaleControl::GetString(name); });
   ZVP::InAppInitialize(timeout, [done](bool isFailed) {
     isStarted = !isFailed;
     done(isStarted);

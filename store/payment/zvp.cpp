@@ -173,8 +173,8 @@ bool ZVP::IsAvailable() { return state.isOpened && state.isStarted; }
 bool ZVP::IsRunning() { return state.running.has_value(); }
 bool ZVP::IsUncompletedProduct() { return state.pending.has_value(); }
 
-void ZVP::PushSku(const std::string& sku, double price, const std::string& name) {
-  state.offers.try_emplace(sku, IPurchaseKit::Offer{sku, name, price});
+void ZVP::PushSku(const std::string& sku, double price, std::function<std::string()> name) {
+  state.offers.try_emplace(sku, IPurchaseKit::Offer{sku, price, std::move(name)});
 }
 std::optional<double> ZVP::GetLocalPrice(const std::string& sku) {
   auto found = state.offers.find(sku);

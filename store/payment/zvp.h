@@ -15,7 +15,7 @@ class ZVP {
   static bool IsOpened();
 
   // --- Once: which products there are, then the start of the device's store.
-  static void PushSku(const std::string& sku, double price, const std::string& name);  // the first price counts
+  static void PushSku(const std::string& sku, double price, std::function<std::string()> name);  // the first one counts
   static void InAppInitialize(int32_t timeoutSeconds, std::function<void(bool isFailed)>);
   static bool IsAvailable();  // it has started. It may also do so after the time is over
 

@@ -28,7 +28,7 @@ class Device : Players, public GameWithServer {
                 });
               }),
               1000);
-    if (rewards) take(*rewards);  // as the title's popup does
+    if (rewards) take(*this, *rewards);  // as the title's popup does
   }
   void createPlayer() {
     ASSERT_EQ(answerOf([](auto done) {
@@ -153,7 +153,7 @@ TEST(CutPurchases, DISABLED_shopping) {
     bool isLost = one(15);
     if (isLost) device.server.fault("Store.buyDiamondCheck", one(2) ? "lost" : "refused");
     auto bought = buy(device, int16_t(1 + chance() % 4));
-    take(bought.rewards);
+    take(device, bought.rewards);
     if (bought.result == IAP_RESULT::NetworkExcept) die();  // the game starts all over
     device.server.mend();
   }

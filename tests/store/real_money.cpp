@@ -17,7 +17,7 @@ TEST_F(RealMoney, paid) {
   EXPECT_EQ(result.result, IAP_RESULT::Ok);
   EXPECT_EQ(result.responseCode, 1000);
   ASSERT_FALSE(result.rewards.empty());
-  take(result.rewards);
+  take(game, result.rewards);
   EXPECT_EQ(game.wallet(), game.serverWallet());
   EXPECT_EQ(openOrders(), 0);
   EXPECT_FALSE(preferences().has(DiamondStoreControl::Find(1)->Sku()));

@@ -1,10 +1,11 @@
 #pragma once
+#include "app/popups/notices/purchase.h"
+#include "app/popups/popup.h"
 #include "device/kits/purchases.h"
 #include "device/kits/stand_ins.h"
 #include "store/payment/zvp.h"
 #include "store/store_control.h"
 #include "tests/support/signed_in_game.h"
-#include "wallet/rewards/provide_control.h"
 
 // Purchases with real money, as the store's buttons start them.
 
@@ -15,15 +16,15 @@ inline PurchaseResult buy(GameWithServer& game, int16_t diamonds = 1) {
   return result.value_or(PurchaseResult());
 }
 
-inline void take(const ProvideList& rewards) {  // as their popups do, once they are closed
-  ProvideControl::Clear();
-  ProvideControl::AddRewards(rewards, "");
-  for (auto& reward : rewards)
-    if (reward->PaymentCat() == PaymentCategory::DIAMOND)
-      UserControl::SetPaidDiamond(UserControl::PaidDiamond() + reward->Quantity());
-    else if (reward->PaymentCat() == PaymentCategory::FREE_DIAMOND)
-      UserControl::SetFreeDiamond(UserControl::FreeDiamond() + reward->Quantity());
-  ProvideControl::Clear();
+// Gives the player what was bought: by its popups, but for cards, which lie in the inventory before.
+inline void take(GameWithServer& game, const ProvideList& rewards) {
+  bool isClosed = false;
+  ViewControl::PlayPurchaseDonePopup(&rewards, [&](bool) { isClosed = true; }, false, true, false, StoreBuyType::NONE);
+  EXPECT_TRUE(game.runUntil([&] {
+    auto popup = Popup::Focused();
+    if (popup && popup->btnOk && popup->btnOk.Interactable()) popup->OnOk();
+    return isClosed;
+  }));
 }
 
 inline int64_t openOrders() { return std::ranges::count(LocalOrders(), false, &LocalOrder::isConfirmed); }

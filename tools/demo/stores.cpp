@@ -248,7 +248,7 @@ void addTickets(World& world) {
       product.itemDetailCode = ticket->code32;
       product.description = world.text("원하는 카드를 고르세요.", "Choose the card that you want.");
       product.payment = {int16_t(PaymentCategory::QUARVCOIN), int16_t(PaymentCategory::DIAMOND)};
-      product.price = {5 * ticket->grade, 100 * ticket->grade};
+      product.price = {5 * (ticket->grade + 1), 100 * (ticket->grade + 1)};
       product.bonusQuantity = int16_t(0);
       product.paymentIcon = {coin, diamond};
       product.buyCount = ticket->grade == 4 ? 1 : 0;

@@ -23,7 +23,7 @@ struct PurchasesWalk : SignedInWalk {
     await("the store", [this] {
       auto popup = Popup::Focused();
       return popup && popup->object()->name == store && !LoadingIndicator::IsActive() && popup->IsOpened() &&
-             !game.dump(store + "/Diamond1").empty();
+             !game.dump(store + "/btnX").empty();
     });
     game.run(0.5);
   }
@@ -43,7 +43,7 @@ struct PurchasesWalk : SignedInWalk {
       if (Time::now() > end) throw std::runtime_error("the store doesn't come back after: " + what);
       auto popup = Popup::Focused();
       bool isStore = popup && popup->object()->name == store && !LoadingIndicator::IsActive();
-      quiet = isStore && !game.dump(store + "/Diamond1").empty() ? quiet + 1 : 0;
+      quiet = isStore && !game.dump(store + "/btnX").empty() ? quiet + 1 : 0;
       if (popup && popup->object()->name == "Popup_Message_List" && !LoadingIndicator::IsActive() &&
           !game.dump("Popup_Message_List/btnX").empty()) {
         game.run(1);  // where a membership's presents lie
@@ -134,6 +134,8 @@ struct PurchasesWalk : SignedInWalk {
   }
 
   void loseAnAnswer() {
+    closeStore();
+    openStore("diamondButton");
     server.fault("Store.buyDiamondCheck", "lost");
     tap(store + "/Diamond2");
     tap("Purchase/Pay");
@@ -146,6 +148,12 @@ struct PurchasesWalk : SignedInWalk {
     game.tap(Popup::Focused()->object()->name + "/btnOk");  // the game starts all over
     reach(Lobby, 120);
     game.run(2);
+    for (int popups = 0; Popup::OpenCount() && popups < 10; popups++) {
+      game.back();
+      game.run(0.7);
+    }
+    tap("LobbyScene/inventory");
+    reach(Inventory);
     stop("after the next sign-in");
     compare("after a lost answer");
   }
@@ -154,7 +162,7 @@ struct PurchasesWalk : SignedInWalk {
 Tour purchases{"purchases", [](Headless& game) {
                  PurchasesWalk walk(game);
                  walk.signIn();
-                 walk.tap("scenes/Inventory");
+                 walk.tap("LobbyScene/inventory");
                  walk.reach(Inventory);
                  walk.buyDiamonds();
                  walk.buyForDiamonds();
