@@ -8,16 +8,18 @@
 namespace {
 
 struct Players {  // as the server keeps them
-  explicit Players(const std::filesystem::path& folder)
-      : kept({.content = DemoTables::folder(), .players = folder / "players.json"}) {}
+  Players(const std::filesystem::path& folder, int64_t now)
+      : kept({.content = DemoTables::folder(), .players = folder / "players.json"}) {
+    if (now) kept.run([now](standin::World& world) { world.settings.clockAheadMs = now - world.now(); });
+  }
   standin::Server kept;
 };
 
 // What outlives a process: the device and the server's players.
 class Device : Players, public GameWithServer {
  public:
-  explicit Device(const std::filesystem::path& folder)
-      : Players(folder), GameWithServer(kept, folder / "home"), tables_(kept) {}
+  explicit Device(const std::filesystem::path& folder, int64_t now = 0)  // now: by the server's clock; 0: that of here
+      : Players(folder, now), GameWithServer(kept, folder / "home"), tables_(kept) {}
 
   void signIn() {
     std::optional<ProvideList> rewards;
@@ -138,6 +140,102 @@ TEST(CutPurchases, areFinishedOnce) {
     runElsewhere("nextStart", folder.path, int(cut));
     runElsewhere("nextStart", folder.path, int(cut));  // nothing comes twice
   }
+}
+
+// --- What is left over of products that nobody sells any more.
+
+namespace {
+
+int64_t endOfSale(int16_t diamonds) {  // as the demo's tables have it
+  standin::Server server({.content = DemoTables::folder()});
+  int64_t end = 0;
+  server.run([&](standin::World& world) {
+    end = standin::numberOf(world.content.row("DiamondStoreData", diamonds)["sellEndAt"]);
+  });
+  return end;
+}
+constexpr int16_t endingSoon = 5;
+
+void forgetSku(const std::string& sku) {  // of the first order: as if its product had gone from all tables
+  auto file = Paths::persistent() / "purchases.json";
+  auto orders = KeyStore::open(file);
+  auto text = orders->getText("orders");
+  text.replace(text.find(sku), sku.size(), "gone");
+  orders->setText("orders", text);
+  orders->save();
+}
+
+}  // namespace
+
+TEST(CutPurchases, DISABLED_justBeforeTheEnd) {
+  Device device(givenFolder(), endOfSale(endingSoon) - 60'000);
+  StandIns::Set("purchase", "paid");
+  AttachPurchaseKit(std::make_shared<DeadlyKit>(Cut::Paid));
+  device.createPlayer();
+  device.signIn();
+  buy(device, endingSoon);
+}
+TEST(CutPurchases, DISABLED_afterTheEnd) {
+  Device device(givenFolder(), endOfSale(endingSoon) + 3'600'000);
+  device.signIn();
+  EXPECT_FALSE(DiamondStoreControl::Find(endingSoon));
+  EXPECT_EQ(openOrders(), 0);
+  EXPECT_EQ(UserControl::PaidDiamond(), 120);
+}
+TEST(CutPurchases, ofAnEndedProduct) {
+  Folder folder;
+  runElsewhere("justBeforeTheEnd", folder.path, 0);
+  runElsewhere("afterTheEnd", folder.path, 0);
+}
+
+// It stays at the device's store, and is in nobody's way.
+TEST(CutPurchases, DISABLED_unknownProduct) {
+  {
+    Headless before({.home = givenFolder() / "home"});
+    forgetSku(LocalOrders().front().sku);
+  }
+  Device device(givenFolder());
+  device.signIn();
+  EXPECT_EQ(openOrders(), 1);
+  EXPECT_EQ(UserControl::PaidDiamond(), 0);
+  StandIns::Set("purchase", "paid");
+  device.server.fault("Store.buyDiamondCheck", "refused");
+  EXPECT_EQ(buy(device, 2).result, IAP_RESULT::NetworkExcept);
+  device.signIn();
+  EXPECT_EQ(openOrders(), 1);
+  EXPECT_EQ(UserControl::PaidDiamond(), 300);
+}
+TEST(CutPurchases, ofAnUnknownProduct) {
+  Folder folder;
+  runElsewhere("oneCut", folder.path, int(Cut::Paid));
+  runElsewhere("unknownProduct", folder.path, 0);
+}
+
+// The device's store doesn't start: nobody waits for it longer than its time, and it may still come.
+TEST(CutPurchases, DISABLED_lateStore) {
+  struct LateKit : DeadlyKit {
+    LateKit() : DeadlyKit(Cut::Begun, 1000) {}
+    std::function<void()> start;
+    void StartServices(const std::string&, std::function<void()> done) override { start = done; }
+  };
+  auto late = std::make_shared<LateKit>();
+  AttachPurchaseKit(late);
+  Device device(givenFolder());
+  device.createPlayer();
+  StoreControl::ReadProductTimeout = 3;
+  device.signIn();
+  EXPECT_FALSE(StoreControl::IapEnabled());
+  StandIns::Set("purchase", "paid");
+  EXPECT_EQ(buy(device).result, IAP_RESULT::Except);
+  EXPECT_TRUE(LocalOrders().empty());
+  late->start();
+  device.run(0.2);
+  EXPECT_TRUE(StoreControl::IapEnabled());
+  EXPECT_EQ(buy(device).result, IAP_RESULT::Ok);
+}
+TEST(CutPurchases, storeStartsLate) {
+  Folder folder;
+  runElsewhere("lateStore", folder.path, 0);
 }
 
 // Some hundred purchases in a row: paid, cancelled, cut, and with answers that get lost.
