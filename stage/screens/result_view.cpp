@@ -3,6 +3,7 @@
 #include "app/scenes/scene.h"
 #include "app/top_bar/top_view_control.h"
 #include "content/managed.h"
+#include "wallet/sharing/screen_picture.h"
 
 COMPONENT(ResultView)
 COMPONENT(ResultAnimationEvent)
@@ -56,24 +57,8 @@ void ResultView::SetSelectMusicBtn(const Shared<DownloadPath>& autograph) {
 
 // --- Pictures
 
-namespace {
-
-// Of a picture of the screen, counted from its lower left corner.
-Rect PixelsOf(const Ref<Object>& area) {
-  auto canvas = area->getInParents<Canvas>()->object();
-  Rect whole = canvas->rect(), part = area->rect();
-  auto place = [&](double x, double y) {
-    Vec3 at = canvas->toLocal().point(area->toWorld().point({x, y, 0}));
-    return Vec2{(at.x - whole.x) / whole.width * Screen::width(), (at.y - whole.y) / whole.height * Screen::height()};
-  };
-  Vec2 from = place(part.xMin(), part.yMin()), to = place(part.xMax(), part.yMax());
-  return {from.x, from.y, to.x - from.x, to.y - from.y};
-}
-
-}  // namespace
-
-Rect ResultView::GetCaptureRect() const { return PixelsOf(captureArea); }
-Rect ResultView::GetCaptureRectWithoutTopBottom() const { return PixelsOf(captureAreaWithoutTopBottom); }
+Rect ResultView::GetCaptureRect() const { return ScreenPicture::PixelsOf(captureArea); }
+Rect ResultView::GetCaptureRectWithoutTopBottom() const { return ScreenPicture::PixelsOf(captureAreaWithoutTopBottom); }
 
 void ResultView::whenDestroyed() {
   if (selectMusicAutograph) selectMusicAutograph->texture = nullptr;
