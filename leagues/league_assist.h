@@ -20,3 +20,8 @@ class StarLeagueRewardAssist {  // and the Vimbrel league
  public:
   static void Open(std::function<void()> closed);
 };
+class LeagueUserInfoAssist {  // another player
+ public:
+  enum class TYPE : int32_t { Weekly, Arena };  // whose records are shown
+  static void Open(int64_t userObjectID, TYPE, std::function<void(bool isChangeScene)>);
+};

@@ -1,3 +1,4 @@
+#include "foundation/log.h"
 #include "leagues/arena_control.h"
 #include "leagues/league_assist.h"
 #include "leagues/league_class_view.h"
@@ -17,6 +18,10 @@ void TakeHeadphoneAssist::Close() {}
 void LeagueAssist::Open(std::function<void()> closed) { closed(); }
 void LeagueRewardAssist::Open(std::function<void(bool)> closed) { closed(false); }
 void LeagueRewardAssist::Close() {}
+void LeagueUserInfoAssist::Open(int64_t userObjectID, TYPE, std::function<void(bool)> closed) {
+  DebugX::Log("the leagues aren't built: nothing to show of player {0}", userObjectID);
+  closed(false);
+}
 void LeagueRewardInfoAssist::Open(std::function<void()> closed) { closed(); }
 void StarLeagueRewardAssist::Open(std::function<void()> closed) { closed(); }
 bool LeagueControl::IsReward(DateTime) { return false; }
@@ -39,6 +44,16 @@ void LeagueClassView::SetIndex(int32_t index) {
   if (!trophy || !trophySprites) return;
   trophy->object()->setActive(index >= 0);
   trophy->sprite = trophySprites->GetSprite(std::clamp(index, 0, trophySprites->SpriteLast()));
+}
+void LeagueClassView::SetUseLight(bool isOn) {
+  if (light) light->setActive(isOn);
+}
+void LeagueClassView::ResetLeaguePosition(bool, const std::string&) {
+  if (arenaTrophy) arenaTrophy->setActive(false);
+}
+void LeagueClassView::whenCreated() {
+  Super::whenCreated();
+  SetUseLight(false);
 }
 
 static struct {

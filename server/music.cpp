@@ -157,6 +157,8 @@ void letIn(World& world) {
     player.nickname = fromJson<std::string>(row["nickname"]);
     player.createdAt = world.now();
     player.user["profileImage"] = row["profileCode"];
+    player.user["specialUserCode"] = row["specialUserCode"];
+    player.state["profile"]["stateMsg"] = row["stateMsg"];
     player.user["leaderCard"] = Json::Object{
         {"c", card["cardID"]},
         {"g", card["grade"] },

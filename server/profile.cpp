@@ -7,7 +7,13 @@ namespace standin {
 
 namespace {
 
-enum Refusal { NoSuchPlayer = -5002, TooFewDiamonds = -6001 };
+enum Refusal {
+  NoSuchPlayer = -5002,
+  BadWord = -5116,
+  TooFewDiamonds = -6001,
+  TooFewRhythmPoints = -6004,
+  NotForSale = -6007,
+};
 
 // What others see of a player.
 Json cardOf(const Player& player) {
@@ -28,14 +34,22 @@ bool payForNickname(World& world, Player& player) {
   return true;
 }
 
+constexpr int leaderCard = 2, statusMessage = 5;  // of what changeMyInfo changes
+
+bool hasBadWord(World& world, const std::string& text) {
+  return std::ranges::any_of(world.content.rows("WordFilterData"), [&](const Json& row) {
+    auto word = row["keyword"].as<std::string>();
+    return word && !word->empty() && text.find(*word) != text.npos;
+  });
+}
+
 void changeProfile(Player& player, int64_t what, int64_t number, const std::string& text) {
-  constexpr int leaderCard = 2;
   auto& profile = player.state["profile"];
   if (what == leaderCard) return showCard(player, number);
   static const std::map<int64_t, std::string_view> texts = {
-      {0, "uiColorTop"   },
-      {1, "uiColorBottom"},
-      {5, "stateMsg"     }
+      {0,             "uiColorTop"   },
+      {1,             "uiColorBottom"},
+      {statusMessage, "stateMsg"     }
   };
   static const std::map<int64_t, std::string_view> numbers = {
       {3, "repThemeCode"  },
@@ -43,6 +57,37 @@ void changeProfile(Player& player, int64_t what, int64_t number, const std::stri
   };
   if (auto member = texts.find(what); member != texts.end()) profile[member->second] = text;
   if (auto member = numbers.find(what); member != numbers.end()) profile[member->second] = number;
+}
+
+// Whose names have that part: at most 50. The one who is called just so comes last, and the client puts it first.
+Json::Array search(World& world, const std::string& part) {
+  constexpr size_t most = 50;
+  Json::Array found;
+  if (part.empty()) return found;
+  auto* exact = world.players.named(part);
+  world.players.find([&](const Player& player) {
+    if (&player != exact && player.nickname.find(part) != std::string::npos) found.push_back(cardOf(player));
+    return found.size() + (exact != nullptr) == most;
+  });
+  if (exact) found.push_back(cardOf(*exact));
+  return found;
+}
+
+Json::Array& pictures(Player& player) { return player.list("profiles", "owned"); }
+
+int buyPicture(World& world, Player& player, int64_t code) {
+  auto& offer = world.content.row("ProfileData", code);
+  bool isOwned = std::ranges::any_of(pictures(player), [&](auto& each) { return each["profileCode"] == Json(code); });
+  int64_t now = world.now(), end = numberOf(offer["timeEndAt"]);
+  bool isOpen = end == 0 || (numberOf(offer["timeStartAt"]) <= now && now < end);
+  if (isOwned || numberOf(offer["saleItem"]) != 1 || !isOpen) return NotForSale;
+  bool isInPoints = numberOf(offer["paymentType"]) == 3;
+  if (!pay(player, isInPoints ? "rhythmPoint" : "diamond", numberOf(offer["price"])))
+    return isInPoints ? TooFewRhythmPoints : TooFewDiamonds;
+  pictures(player).push_back(Json::Object{
+      {"profileCode", code}
+  });
+  return 0;
 }
 
 Handlers profiles{[](World& world) {
@@ -58,10 +103,8 @@ Handlers profiles{[](World& world) {
     if (!shown) return answer.refuse(NoSuchPlayer);
     answer.result = cardOf(*shown);
   });
-  world.on("Account", "searchUser", [&](Player&, const Arguments& given, Answer& answer) {
-    auto shown = world.players.named(given.text(0));
-    if (shown) answer.result = Json::Array{cardOf(*shown)};
-  });
+  world.on("Account", "searchUser",
+           [&](Player&, const Arguments& given, Answer& answer) { answer.result = search(world, given.text(0)); });
   world.on("Account", "isValidNickname", [&](Player&, const Arguments& given, Answer& answer) {
     if (int refusal = refusalOfNickname(world, given.text(0), Player())) answer.refuse(refusal);
   });
@@ -77,15 +120,12 @@ Handlers profiles{[](World& world) {
   });
   world.on("Account", "changeProfileImage",
            [](Player& player, const Arguments& given, Answer&) { player.user["profileImage"] = given.number(0); });
-  world.on("Account", "buyProfileImage", [](Player& player, const Arguments& given, Answer&) {
-    player.list("profiles", "owned")
-        .push_back(Json::Object{
-            {"profileCode", given.number(0)}
-    });
+  world.on("Account", "buyProfileImage", [&](Player& player, const Arguments& given, Answer& answer) {
+    if (int why = buyPicture(world, player, given.number(0))) answer.refuse(why);
   });
   world.on("Account", "getBuyProfileImage", [](Player& player, const Arguments&, Answer& answer) {
     Json::Array codes;  // bought ones and gifts
-    for (auto& owned : player.list("profiles", "owned")) codes.push_back(owned["profileCode"]);
+    for (auto& owned : pictures(player)) codes.push_back(owned["profileCode"]);
     answer.result = std::move(codes);
   });
   world.on("Account", "getMyInfo", [&](Player&, const Arguments& given, Answer& answer) {
@@ -93,7 +133,8 @@ Handlers profiles{[](World& world) {
     if (!shown) return answer.refuse(NoSuchPlayer);
     if (auto& profile = shown->state["profile"]; !profile.isNull()) answer.result = profile;
   });
-  world.on("Account", "changeMyInfo", [](Player& player, const Arguments& given, Answer&) {
+  world.on("Account", "changeMyInfo", [&](Player& player, const Arguments& given, Answer& answer) {
+    if (given.number(0) == statusMessage && hasBadWord(world, given.text(2))) return answer.refuse(BadWord);
     changeProfile(player, given.number(0), given.number(1), given.text(2));
   });
 }};

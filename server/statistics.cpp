@@ -16,7 +16,39 @@ void keep(Json::Array& list, std::string_view member, Json element) {
     *same = std::move(element);
 }
 
+// Somebody who has played for a while, so that there is something to see. Without songs there is nothing to tell.
+void giveStatistics(World& world, Player& player) {
+  auto &songs = world.content.rows("MusicData"), &cards = world.content.rows("CardData");
+  if (songs.size() < 2 || cards.empty()) return;
+  auto song = [&](size_t place) { return std::to_string(numberOf(songs[place]["code"])); };
+  auto card = Json(Json::Object{
+                       {"cardID", cards[0]["code"]},
+                       {"grade",  2               },
+                       {"level",  3               }
+  })
+                  .text();
+  const std::tuple<int, std::string, int> all[] = {
+      {0, song(0), 512'340},
+      {1, song(1), 24     },
+      {2, card,    498'200},
+      {3, "",      4      },
+      {4, "",      57     },
+      {5, "",      9      },
+      {6, "",      12     },
+      {7, "",      1      },
+  };
+  for (auto& [type, target, value] : all)
+    player.list("account", "statistics")
+        .push_back(Json::Object{
+            {"type",      type       },
+            {"target",    target     },
+            {"value",     value      },
+            {"updatedAt", world.now()}
+    });
+}
+
 Handlers statistics{[](World& world) {
+  world.whenPlayerBegins([&world](Player& player) { giveStatistics(world, player); });
   world.on("Account", "setStatistics", [&world](Player& player, const Arguments& given, Answer&) {
     keep(player.list("account", "statistics"), "type",
          Json::Object{

@@ -1,6 +1,8 @@
 #include "engine/store.h"
+#include "foundation/log.h"
 #include "net/ports.h"
 #include "rhythm/ports.h"
+#include "settings/guide_assist.h"
 #include "settings/help_assist.h"
 #include "settings/local_notice_control.h"
 #include "settings/server_notice_control.h"
@@ -28,6 +30,10 @@ const bool isFilled = [] {
 void LocalNoticeControl::Open() {}
 void ServerNoticeControl::Open() {}
 void ServerNoticeControl::StartServerNotice() {}
+void GuideAssist::Open(GuideType type, std::function<void(bool)> closed) {
+  DebugX::Log("the guide isn't built: topic {0}", int32_t(type));
+  closed(false);
+}
 void HelpAssist::Open(HelpControl::STATE, std::function<void()> closed) { closed(); }
 void HelpAssist::Close() {}
 void UpdateNoticeAssist::Open(bool, bool, std::function<void(bool)> closed) { closed(false); }

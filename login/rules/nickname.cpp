@@ -11,5 +11,9 @@ NicknameFault WhyNotNickname(std::string_view typed, int32_t least, int32_t most
 }
 
 std::string CutNickname(const std::string& typed, int32_t most) {
-  return TextLength(typed) < most ? typed : ToUtf8(ToUtf16(typed).substr(0, size_t(most)));
+  if (TextLength(typed) < most) return typed;
+  auto units = ToUtf16(typed).substr(0, size_t(most));
+  bool isHalf = !units.empty() && units.back() >= 0xD800 && units.back() < 0xDC00;
+  if (isHalf) units.pop_back();  // of a character that takes two units
+  return ToUtf8(units);
 }

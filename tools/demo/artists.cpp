@@ -60,6 +60,41 @@ void addArtistTypes(World& world) {
   add(hidden, false, ArtistViewType::UNEXPOSE, ArtistCardAppearType::NOT_APPEAR, ArtistCardBookScoreType::UNAPPLIED);
 }
 
+// Pictures that aren't free. Those of an event come with a card pack, or as the texts of `eventCode` say.
+void addMorePictures(World& world, const ArtistData& artist) {
+  constexpr int inDiamonds = 1, inRhythmPoints = 3;
+  constexpr const char* howToGetIt = "9021";
+  auto add = [&](int first, const char* purpose, Color32 ground) -> ProfileData& {
+    auto& profile = world.add<ProfileData>(first + artist.code32);
+    profile.groupCode = artist.group;
+    profile.artistCode = artist.code32;
+    profile.name = artist.localeName;
+    profile.profileImage = portrait(world, fmt::format("artist/{}_{}", artist.code32, purpose),
+                                    {.width = 128, .height = 128, .artist = artist.code32, .ground = ground});
+    profile.analyticsData = artist.analyticsData;
+    profile.index = int16_t(first / 1000);
+    return profile;
+  };
+  auto sell = [](ProfileData& profile, int16_t currency, int32_t price) {
+    profile.saleItem = 1;
+    profile.paymentType = currency;
+    profile.price = price;
+  };
+  auto& golden = add(2000, "golden", {226, 160, 40, 255});
+  sell(golden, inDiamonds, 30);
+  golden.profileType = 1;
+  sell(add(3000, "sea", {24, 150, 160, 255}), inRhythmPoints, 1500);
+  if (artist.index > 0) return;
+  auto& over = add(4000, "over", {120, 60, 200, 255});
+  sell(over, inDiamonds, 10);
+  over.timeStartAt = world.at(-30);
+  over.timeEndAt = world.at(-1);
+  add(5000, "event", {220, 60, 130, 255}).eventType = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
+  auto& festival = add(6000, "festival", {60, 90, 230, 255});
+  festival.eventType = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
+  festival.eventCode = howToGetIt;
+}
+
 void addArtist(World& world, const GroupData& group, int slot, int16_t type) {
   auto& artist = world.add<ArtistData>();
   int code = artist.code32;
@@ -105,6 +140,7 @@ void addArtist(World& world, const GroupData& group, int slot, int16_t type) {
   profile.profileImage = artist.profileImage;
   profile.analyticsData = name.english;
   profile.index = 1;
+  if (type == usual) addMorePictures(world, artist);
 }
 
 GroupData& addGroup(World& world, int code, const Group& plan) {

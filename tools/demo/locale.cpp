@@ -23,7 +23,7 @@ void addTexts(World& world, const Texts& texts) {
   for (auto& [language, name] : languages) world.add<LanguageData>(int64_t(language)).value = name;
 
   constexpr std::pair<const char*, const char*> letters[] = {
-      {"0021", "007E"}, // Latin letters and digits, and the signs that addresses and passwords have
+      {"0020", "007E"}, // Latin letters, digits and signs, and the space between words
       {"3131", "318E"}, // Korean letters and syllables
       {"AC00", "D7A3"},
   };

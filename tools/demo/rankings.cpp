@@ -56,11 +56,16 @@ Json cardOf(World& world, const Cards& cards) {
 Json::Array makeResidents(World& world) {
   auto pictures = world.all<ProfileData>();
   auto cards = world.all<CardData>();
+  constexpr const char* messages[] = {"Hello!", "One more song!", "All perfect, one day", "좋은 하루!", ""};
+  constexpr int singer = 7, staff = 20;  // special players
   Json::Array all;
   for (int i = 0; i < residents; i++)
     all.push_back(Json::Object{
         {"objectID", firstResident + i},
-        {"specialUserCode", 0},
+        {"specialUserCode", i == singer  ? 1
+                            : i == staff ? 2
+                                         : 0},
+        {"stateMsg", messages[size_t(i) % std::size(messages)]},
         {"nickname", inventName(world, world.between(2, 3)).english + std::to_string(10 + i)},
         {"profileCode", pictures[size_t(i) % pictures.size()]->code32},
         {"leaderCard", cardOf(world, cards)}

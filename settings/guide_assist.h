@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/std.h"
+
+// The guide, opened at one of its topics.
+class GuideAssist {
+ public:
+  enum class GuideType : int32_t { MyInfo = 6 };
+  static void Open(GuideType, std::function<void(bool isOk)> closed);  // isOk: it leads the player elsewhere
+};
