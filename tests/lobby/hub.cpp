@@ -156,6 +156,30 @@ TEST(Hub, menusStayAsTheyWereLeft) {
   EXPECT_GT(place(HubGame::view()->rightMenus), 100);
 }
 
+TEST(Hub, whatThePlayerWantsToSeeIsStoredWithOk) {
+  HubGame game;
+  ASSERT_TRUE(game.reachHub());
+  game.tap("LobbyScene/right/arrow");
+  game.run(0.5);
+  struct Case {
+    const char *choice, *button;
+    int32_t stored;
+  } cases[] = {
+      {"off", "btnCancel", 0},
+      {"off", "btnOk",     1},
+      {"on",  "btnX",      1},
+      {"on",  "btnOk",     0},
+  };
+  for (auto& c : cases) {
+    game.tap("LobbyScene/edit");
+    game.run(0.5);
+    game.tap(std::string("Popup_MyLobby_Config/lobbyType/") + c.choice);
+    game.tap(std::string("Popup_MyLobby_Config/") + c.button);
+    game.run(0.5);
+    EXPECT_EQ(GameControl::MyLobbyTypeState(), c.stored) << c.choice << " " << c.button;
+  }
+}
+
 TEST(Hub, nothingPilesUp) {
   HubGame game;
   size_t parts = 0;
@@ -169,20 +193,17 @@ TEST(Hub, nothingPilesUp) {
   EXPECT_EQ(MyLobbyControl::MyEquipBGList().size(), 2u);
 }
 
-TEST(Hub, marks) {
+TEST(Hub, marksWhatIsFree) {
   HubGame game;
   ASSERT_TRUE(game.reachHub());
-  auto freeMark = [] { return HubGame::view()->freeMark->activeSelf(); };
-  EXPECT_FALSE(freeMark());
   ADInfo pack;
   pack.code = ADType::NormalCardPack;
-  pack.isEnable = true;
-  ADControl::SetData({pack});
-  BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::StoreFree);
-  EXPECT_EQ(freeMark(), ADControl::IsFreeCardPacks());
-  ADControl::SetData({});
-  BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::StoreFree);
-  EXPECT_FALSE(freeMark());
+  for (bool isFree : {false, true, false}) {
+    pack.isEnable = isFree;
+    ADControl::SetData({pack});
+    BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::StoreFree);
+    EXPECT_EQ(HubGame::view()->freeMark->activeSelf(), isFree);
+  }
 }
 
 TEST(Hub, standsStillWithoutAllocations) {

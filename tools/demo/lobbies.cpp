@@ -44,6 +44,12 @@ void write(const std::filesystem::path& path, int number, int scale) {
 
 }  // namespace
 
+Color32 lobbyAt(int number, float x, float y) {
+  int column = std::clamp(int(x * width), 0, width - 1), row = std::clamp(int(y * height), 0, height - 1);
+  return averageAt((number - 1) % perRow * width + column, sheet().height - 1 - (number - 1) / perRow * height - row,
+                   1);
+}
+
 std::string lobbyPicture(World& world, const std::string& name, int number, bool isSmall) {
   int scale = isSmall ? smaller : 1;
   return world.file(name + ".png",

@@ -1,4 +1,5 @@
 #include "data/records/lobby.h"
+#include "tools/demo/lobbies.h"
 #include "tools/demo/world.h"
 
 // What the operators announce, in both languages: pages of the lobby's carousel, and banners of the board.
@@ -17,27 +18,25 @@ struct Plan {
 };
 
 constexpr Plan plans[] = {
-    {"새로운 카드가 왔어요", "New cards are here", "zv://store", inTheLobby},
-    {"오늘의 이벤트", "Today's events", "zv://popupbanner", inTheLobby, event, -3, 30, "FFE27AFF"},
-    {"리그에서 위로!", "Climb the league", "zv://leaguetip", inTheLobby},
-    {"마지막 한 시간", "The last hour", "zv://missionlist", inTheLobby, event, -3, 0.04},
+    {"새로운\n카드가 왔어요", "New cards\nare here", "zv://store", inTheLobby},
+    {"오늘의\n이벤트", "Today's\nevents", "zv://popupbanner", inTheLobby, event, -3, 30, "FFE27AFF"},
+    {"리그에서\n위로!", "Climb\nthe league", "zv://leaguetip", inTheLobby},
+    {"마지막\n한 시간", "The last\nhour", "zv://missionlist", inTheLobby, event, -3, 0.04},
     {"윈터 스테이지", "Winter Stage", "zv://selectmusic", onTheBoard, event, -1, 20, "FFE27AFF", true, false, false,
      true},
-    {"두 배의 리듬 포인트", "Double rhythm points", "zv://selectmusic", onTheBoard, event, -5, 9, "FFFFFFFF", false,
+    {"두 배의\n리듬 포인트", "Double\nrhythm points", "zv://selectmusic", onTheBoard, event, -5, 9, "FFFFFFFF", false,
      true, false, true},
-    {"곧 끝나는 카드 팩", "Card packs, almost gone", "zv://store", onTheBoard, event, -9, 23 / 24., "FFFFFFFF", true,
+    {"곧 끝나는\n카드 팩", "Card packs,\nalmost gone", "zv://store", onTheBoard, event, -9, 23 / 24., "FFFFFFFF", true,
      true, true, true},
-    {"친구에게 알려 주세요", "Tell your friends", "zv://messagelist", onTheBoard, event, -2, 12, "FFFFFFFF"},
+    {"친구에게\n알려 주세요", "Tell\nyour friends", "zv://messagelist", onTheBoard, event, -2, 12, "FFFFFFFF"},
     {"새 배경", "New backgrounds", "zv://lobbybgstore", onTheBoard, event, -2, 12, "FFFFFFFF", true},
     {"앙코르 주간", "Encore week", "zv://vimbrel", onTheBoard, event, -2, 6, "FFFFFFFF", false, true},
-    {"카드 이야기", "Stories of the cards", "zv://inventory", onTheBoard, event, -2, 40, "FFFFFFFF"},
-    {"점검 안내", "About the maintenance", "http://127.0.0.1:8080/content/pages/notice.html", onTheBoard, notice, -1,
+    {"카드\n이야기", "Stories\nof the cards", "zv://inventory", onTheBoard, event, -2, 40, "FFFFFFFF"},
+    {"점검\n안내", "About the\nmaintenance", "http://127.0.0.1:8080/content/pages/notice.html", onTheBoard, notice, -1,
      30, "FFFFFFFF", true},
     {"공정한 플레이", "Fair play", "http://127.0.0.1:8080/content/pages/notice.html", onTheBoard, notice, -90, 300,
      "FFFFFFFF"},
 };
-
-int paintingOf(const News& news) { return int(news.ObjectID * 5); }  // neighbours differ
 
 }  // namespace
 
@@ -51,8 +50,11 @@ void addNews(World& world) {
       news.index = int16_t(news.ObjectID);
       auto caption = language == Language::koKR ? plan.korean : plan.english;
       bool isPage = plan.locate == inTheLobby;
-      news.image = world.image(fmt::format("news/{}", news.ObjectID),
-                               {isPage ? 584 : 924, isPage ? 248 : 304, {}, caption, Figure::Cover, paintingOf(news)});
+      news.image = world.image(fmt::format("news/{}", news.ObjectID), {.width = isPage ? 584 : 924,
+                                                                       .height = isPage ? 248 : 304,
+                                                                       .caption = caption,
+                                                                       .figure = Figure::Lobby,
+                                                                       .look = int(&plan - plans) % lobbies + 1});
       news.uri = plan.link;
       news.textColor = plan.textColor;
       news.bannerLocate = plan.locate;

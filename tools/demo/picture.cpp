@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "foundation/types.h"
 #include "tools/demo/covers.h"
+#include "tools/demo/lobbies.h"
 
 namespace demo {
 
@@ -139,6 +140,24 @@ void drawCover(Canvas& canvas, const Picture& picture) {
   }
 }
 
+void drawLobby(Canvas& canvas, const Picture& picture) {
+  constexpr float zoom = 0.8f, left = -0.1f, face = 0.43f;  // the artist at the right, what lies beside mirrored
+  constexpr float proportion = 1136 / 640.f;
+  float wide = float(canvas.width), high = float(canvas.height), radius = 28;
+  float top = face - zoom * high / wide * proportion / 2;
+  for (int y = 0; y < canvas.height; y++)
+    for (int x = 0; x < canvas.width; x++) {
+      float atX = (float(x) + 0.5f) / wide, down = (float(y) + 0.5f) / wide * proportion;
+      float shade = std::clamp(0.9f - atX * 1.7f, 0.f, 0.7f);
+      auto color =
+          mixed(lobbyAt(picture.look, std::abs(left + atX * zoom), top + down * zoom), {10, 13, 40, 255}, shade);
+      float outX = std::max({radius - float(x), float(x) + 1 - wide + radius, 0.f});
+      float outY = std::max({radius - float(y), float(y) + 1 - high + radius, 0.f});
+      color.a = uint8_t(255 * std::clamp(radius - std::hypot(outX, outY) + 0.5f, 0.f, 1.f));
+      canvas.pixels[size_t((canvas.height - 1 - y) * canvas.width + x)] = color;
+    }
+}
+
 void drawFigure(Canvas& canvas, const Picture& picture) {
   switch (picture.figure) {
     case Figure::None:
@@ -155,7 +174,9 @@ void drawFigure(Canvas& canvas, const Picture& picture) {
       canvas.ellipse(0.5f, 0.5f, 0.03f, 0.03f, dark);
       return;
     case Figure::Cover:
-      drawCover(canvas, picture);
+      return drawCover(canvas, picture);
+    case Figure::Lobby:
+      drawLobby(canvas, picture);
   }
 }
 
@@ -180,23 +201,26 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
   thread_local const Letters ofTitles((Resources::folder / "fonts/Lato-BlackItalic.ttf").string());
   thread_local const Letters korean("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc");  // fonts-noto-cjk
   bool isLatin = std::ranges::all_of(picture.caption, [](char c) { return static_cast<unsigned char>(c) < 0xE0; });
-  auto& letters = !isLatin ? korean : picture.figure == Figure::Cover ? ofTitles : plain;
+  bool isBeside = picture.figure == Figure::Lobby;
+  auto& letters = !isLatin ? korean : picture.figure == Figure::Cover || isBeside ? ofTitles : plain;
 
-  int share = picture.figure == Figure::None ? canvas.height * 2 / 3 / int(lines.size()) : canvas.height / 9;
-  int size = std::clamp(share, 9, 40);
+  int share =
+      picture.figure == Figure::None || isBeside ? canvas.height * 2 / 3 / int(lines.size()) : canvas.height / 9;
+  int size = std::clamp(share, 9, isBeside ? 56 : 40);
   auto widest = [&] {
     FT_Set_Pixel_Sizes(letters.face, 0, FT_UInt(size));
     int width = 0;
     for (auto line : lines) width = std::max(width, letters.width(line));
     return width;
   };
-  while (widest() > canvas.width - 6 && size > 7) size--;
+  while (widest() > (isBeside ? canvas.width / 2 : canvas.width - 6) && size > 7) size--;
 
   int height = int(lines.size()) * (size + 2);
-  bool isBelow = picture.figure != Figure::None && picture.figure != Figure::Emblem && picture.figure != Figure::Disc;
+  bool isBelow =
+      !isBeside && picture.figure != Figure::None && picture.figure != Figure::Emblem && picture.figure != Figure::Disc;
   int top = isBelow ? canvas.height - height - size / 2 : (canvas.height - height) / 2;
   for (size_t i = 0; i < lines.size(); i++) {
-    int x = (canvas.width - letters.width(lines[i])) / 2;
+    int x = isBeside ? 32 : (canvas.width - letters.width(lines[i])) / 2;
     int baseline = top + int(i) * (size + 2) + size * 4 / 5 + 1;
     letters.write(canvas, lines[i], x + 1, baseline + 1, dark);
     letters.write(canvas, lines[i], x, baseline, white);

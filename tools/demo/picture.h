@@ -12,6 +12,7 @@ enum class Figure {
   Frame,
   Disc,
   Cover,
+  Lobby,  // an artist of lobbies.h, with the caption beside and round corners
 };
 
 struct Picture {

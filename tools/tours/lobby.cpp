@@ -84,21 +84,25 @@ struct LobbyWalk : SignedInWalk {
     await("the hub", [&] { return isHubWhole(); });
     game.run(0.5);
   }
-  void comeBackAtOnce(const std::string& button) {  // nothing is due there, or it isn't built
+  // Nothing is due there, or another folder's popups open; they close with the back key.
+  void comeBackFromAnything(const std::string& button) {
     tapHub(button);
-    game.run(0.5);
-    await("the hub", [&] { return isHubWhole(); });
+    for (double end = Time::now() + 30; game.run(1), !isHubWhole();) {
+      if (Time::now() > end) throw std::runtime_error("nothing leads back from " + button);
+      if (Popup::OpenCount() > 0 && !LoadingIndicator::IsActive()) game.back();
+    }
     game.run(0.5);
   }
   void visitAll() {
     comeBackFrom("btnReady", SelectMusic);
     comeBackFrom("collection", CardBook);
     comeBackFromPopup("mailbox", "Popup_Message_List");
-    for (auto button : {"events", "missions", "store"}) comeBackAtOnce(button);
+    for (auto button : {"events", "missions", "store"}) comeBackFromAnything(button);
     tapHub("left/arrow");
     tapHub("right/arrow");
     comeBackFromPopup("eventBannerObj", "Popup_EventBanners");
-    for (auto button : {"leagueButtonObj", "starRewardInfo", "weeklyRewardInfo", "backgrounds"}) comeBackAtOnce(button);
+    for (auto button : {"leagueButtonObj", "starRewardInfo", "weeklyRewardInfo", "backgrounds"})
+      comeBackFromAnything(button);
     comeBackFromPopup("starLeagueInfo", "Popup_Notice_1Btn");
     comeBackFromPopup("edit", "Popup_MyLobby_Config");
     comeBackFrom("liveThemes", LiveThemeBook);
