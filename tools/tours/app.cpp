@@ -89,11 +89,7 @@ struct Walk {
 
   void visitAll() {
     for (int32_t i = int32_t(AR); i <= int32_t(CardDetail); ++i) {
-      if (SCENE_TYPE(i) == Help || SCENE_TYPE(i) == Ingame || SCENE_TYPE(i) == Result) continue;  // these need a play
-      if (game.dump("scenes").empty()) {                               // a built screen doesn't lead to all others
-        game.back();
-        reach(Lobby);
-      }
+      if (SCENE_TYPE(i) == Help || SCENE_TYPE(i) == Ingame) continue;  // the latter needs a play
       go(SCENE_TYPE(i));
       stop(std::string(SceneControl::SceneName(SCENE_TYPE(i))));
     }
@@ -124,7 +120,7 @@ Tour tour{"app", [](Headless& game) {
                 {1024, 768}
             };
             StandInStart start;
-            SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby};
+            SceneControl::Stage<StandInScene> lobby{Lobby}, songs{SelectMusic}, loading{IngameLoading}, result{Result};
             Walk walk(game);
             Scenes::loadNow("Game");
             for (auto [width, height] : screens) {
