@@ -79,8 +79,8 @@ void begin(World& world, Player& player, const ProductKind& kind, int64_t code, 
 
 bool fits(const std::string& receipt, const Json& purchase) {
   try {
-    auto data = Json::parse(receipt);
-    return data["productId"] == purchase["sku"] &&
+    const auto data = Json::parse(receipt);
+    return data.as<Json::Object>() && data["productId"] == purchase["sku"] &&
            data["payload"] == Json(std::to_string(numberOf(purchase["objectID"])));
   } catch (const JsonError&) {
     return false;
