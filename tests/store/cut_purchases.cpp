@@ -21,17 +21,7 @@ class Device : Players, public GameWithServer {
   explicit Device(const std::filesystem::path& folder, int64_t now = 0)  // now: by the server's clock; 0: that of here
       : Players(folder, now), GameWithServer(kept, folder / "home"), tables_(kept) {}
 
-  void signIn() {
-    std::optional<ProvideList> rewards;
-    ASSERT_EQ(answerOf([&](auto done) {
-                LoginControl::LoginAuto([&, done](int32_t result, const std::optional<ProvideList>& settled) {
-                  rewards = settled;
-                  done(result);
-                });
-              }),
-              1000);
-    if (rewards) take(*this, *rewards);  // as the title's popup does
-  }
+  void signIn() { signInAgain(*this); }
   void createPlayer() {
     ASSERT_EQ(answerOf([](auto done) {
                 LoginControl::CreateAuthentication(AuthProvider::GUEST, SNSPlatformType::NONE, "", "Mina",

@@ -1,6 +1,7 @@
 #include "tests/store/real_money.h"
 
 #include "store/payment/rules/price_info.h"
+#include "wallet/user_items.h"
 
 namespace {
 
@@ -81,6 +82,33 @@ TEST_F(RealMoney, answersToReceipts) {
     EXPECT_EQ(openOrders(), 0) << c.fault;
     EXPECT_FALSE(preferences().has(sku)) << c.fault;
   }
+}
+
+TEST_F(RealMoney, recommendedProductIsSettledToo) {
+  auto product = RecommendStoreControl::Find(1);
+  ASSERT_EQ(product->SellType(), 0);
+  game.server.fault("Store.buyRecommendItemCheck", "refused");
+  std::optional<PurchaseResult> result;
+  StoreControl::BuyRecommendIAP(product, [&](const PurchaseResult& ended) { result = ended; });
+  ASSERT_TRUE(game.runUntil([&] { return result.has_value(); }));
+  EXPECT_EQ(result->result, IAP_RESULT::NetworkExcept);
+  signInAgain(game);
+  EXPECT_EQ(openOrders(), 0);
+  EXPECT_GT(UserControl::PaidDiamond(), 0);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+// The server counts them when they are granted, and the reward popup adds them here.
+TEST_F(RealMoney, settledTicketsCountOnce) {
+  game.server.fault("Store.buyDiamondCheck", "refused");
+  ASSERT_EQ(buy(game).result, IAP_RESULT::NetworkExcept);
+  auto ticket = Json::parse(R"({"paymentCategory":16,"code":5,"count":3})");
+  game.player([&](auto& player, auto&) { player.list("items", "tickets") = {ticket}; });  // one was there before
+  game.server.fault("Store.buyDiamondCheck", fmt::format(R"(code 1000 {{"result":{{"recentProvidedList":
+      [{{"tag":"","item":16,"quantity":2,"context":[{}],"providableItemCode":0}}],"effectedEvent":[]}}}})",
+                                                         ticket.text()));
+  signInAgain(game);
+  EXPECT_EQ(UserControl::FindSelectCardCount(PaymentCategory::SELECT_CARD, 5), 3);
 }
 
 TEST_F(RealMoney, tokenRunsOut) {

@@ -27,4 +27,17 @@ inline void take(GameWithServer& game, const ProvideList& rewards) {
   }));
 }
 
+// The next sign-in, which settles what is left over.
+inline void signInAgain(GameWithServer& game) {
+  std::optional<ProvideList> rewards;
+  ASSERT_EQ(game.answerOf([&](auto done) {
+    LoginControl::LoginAuto([&, done](int32_t result, const std::optional<ProvideList>& settled) {
+      rewards = settled;
+      done(result);
+    });
+  }),
+            1000);
+  if (rewards) take(game, *rewards);  // as the title does
+}
+
 inline int64_t openOrders() { return std::ranges::count(LocalOrders(), false, &LocalOrder::isConfirmed); }
