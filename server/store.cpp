@@ -87,14 +87,26 @@ bool fits(const std::string& receipt, const Json& purchase) {
   }
 }
 
-// Whether it may be sold was asked when it began: now it is paid.
-void check(World& world, Player& player, const ProductKind& kind, const Arguments& given, Answer& answer) {
-  auto purchase = withID(player.list("store", "begun"), given.number(0));
-  if (!purchase) return answer.refuse(AlreadySettled);  // another player's, who gets the goods
-  if (!fits(given.text(1), *purchase) || (*purchase)["kind"] != Json(kind.name)) return answer.refuse(BadReceipt);
-  if ((*purchase)["isSettled"] == Json(true)) return answer.refuse(AlreadySettled);
-  (*purchase)["isSettled"] = true;
-  sell(world, player, kind, world.content.row(kind.table, numberOf((*purchase)["code"])), Money::Real, answer);
+Player* whoBegan(World& world, int64_t number) {
+  return world.players.find([number](const Player& player) {
+    auto* begun = player.state["store"]["begun"].as<Json::Array>();
+    return begun && std::ranges::any_of(*begun, [&](const Json& each) { return each["objectID"] == Json(number); });
+  });
+}
+
+// Whether it may be sold was asked when it began: now it is paid. Somebody else may have signed in on that device
+// since: the goods are the first player's all the same.
+void check(World& world, Player& asks, const ProductKind& kind, const Arguments& given, Answer& answer) {
+  auto* player = whoBegan(world, given.number(0));
+  if (!player) return answer.refuse(BadReceipt);
+  auto& purchase = *withID(player->list("store", "begun"), given.number(0));
+  if (!fits(given.text(1), purchase) || purchase["kind"] != Json(kind.name)) return answer.refuse(BadReceipt);
+  if (purchase["isSettled"] == Json(true)) return answer.refuse(AlreadySettled);
+  purchase["isSettled"] = true;
+  sell(world, *player, kind, world.content.row(kind.table, numberOf(purchase["code"])), Money::Real, answer);
+  if (player == &asks) return;
+  answer.pushes.clear();
+  answer.refuse(AlreadySettled);
 }
 
 // --- What the player has.

@@ -111,6 +111,17 @@ TEST_F(RealMoney, settledTicketsCountOnce) {
   EXPECT_EQ(UserControl::FindSelectCardCount(PaymentCategory::SELECT_CARD, 5), 3);
 }
 
+TEST_F(RealMoney, anotherPlayerSignsInOnTheDevice) {
+  game.server.fault("Store.buyDiamondCheck", "refused");
+  ASSERT_EQ(buy(game).result, IAP_RESULT::NetworkExcept);
+  auto payer = UserControl::ObjectID();
+  game.signIn();
+  ASSERT_NE(UserControl::ObjectID(), payer);
+  EXPECT_EQ(openOrders(), 0);
+  EXPECT_EQ(UserControl::PaidDiamond(), 0);
+  game.server.run([&](standin::World& world) { EXPECT_EQ(world.players.find(payer)->user["diamond"], Json(60)); });
+}
+
 TEST_F(RealMoney, tokenRunsOut) {
   game.server.fault("Store.buyDiamondCheck", "expire");
   EXPECT_EQ(buy(game).result, IAP_RESULT::Ok);
