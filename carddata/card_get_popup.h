@@ -35,6 +35,7 @@ class CardGetPopup : public Popup {
   void OnAppearEquip();
   void Equip();  // the player wants it
   void NextEnd() { OnOk(); }
+  Ref<AppearCardGroupView> Current() const;  // the page that is shown; null before the first one
 
   void OnBack() override { OnNext(true); }
   void OnBuild() override;
@@ -59,7 +60,6 @@ class CardGetPopup : public Popup {
   void OnNext(bool isSound);
   void LeaveOpening();
   void NextCard(bool isSound);
-  Ref<AppearCardGroupView> Current() const;
   STATE LayoutOfRest() const;
   Task AppearCardLayout(STATE);
 };

@@ -1,0 +1,217 @@
+#include "app/ports/settings.h"
+#include "app/records/reward.h"
+#include "carddata/card_get_popup.h"
+#include "carddata/screens/grade_up_popup.h"
+#include "tests/app/popup_stage.h"
+
+// What a card shows of its record, and the popups in which the player gets cards.
+
+namespace {
+
+Shared<DownloadPath> anyPicture(int artist = 1) {
+  auto file = Paths::build() / fmt::format("demo/artist/{}_empty_small.jpg", artist);
+  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + file.string());
+}
+
+// "photo frame stars_3": what is to be seen.
+std::string partsOf(const Ref<CardView>& card) {
+  std::string text;
+  auto add = [&](const auto& part, const std::string& name) {
+    if (part && part->object()->activeSelf()) text += name + " ";
+  };
+  add(card->photo, "photo");
+  add(card->tier, card->tier->texture == card->tierTexture ? "plain-frame" : "frame");
+  add(card->starLevel, card->starLevel->sprite ? card->starLevel->sprite->name : "?");
+  add(card->numberLevel, std::to_string(card->numberLevel->Value()));
+  add(card->effect, "effect");
+  return text;
+}
+
+struct Cards : testing::Test {
+  PopupStage stage;
+  Headless& game = stage.game;
+
+  template <class View>
+  Ref<View> make(const char* fragment) {
+    return stage.add(fragment)->get<View>();
+  }
+};
+
+}  // namespace
+
+TEST_F(Cards, whatIsSeenOfEachRecord) {
+  struct Case {
+    const char* name;
+    std::function<void(CardLargeViewParams&)> change;
+    bool isLowQuality;
+    const char* parts;
+  } cases[] = {
+      {"grade B, level 3",       [](auto& p) { p.tier = CardGrade::B, p.level = 3; },              false, "photo frame stars_3 "  },
+      {"grade S, level 5",       [](auto& p) { p.tier = CardGrade::S, p.level = 5; },              false, "photo frame stars_5 "  },
+      {"no level",               [](auto&) {},                                                     false, "photo frame "          },
+      {"R",                      [](auto& p) { p.isRCard = true, p.level = 12; },                  false, "photo frame 12 effect "},
+      {"R on a slow device",     [](auto& p) { p.isRCard = true, p.level = 12; },                  true,  "photo frame 12 "       },
+      {"an unknown effect",      [](auto& p) { p.isRCard = true, p.level = 1, p.effectType = 9; }, false,
+       "photo frame 1 effect "                                                                                                    },
+      {"a material card",        [](auto& p) { p.isMaterialCard = true, p.level = 1; },            false, "photo "                },
+      {"the place of an artist", [](auto& p) { p.tierPath = nullptr, p.tier = CardGrade::NON; },   false,
+       "photo plain-frame "                                                                                                       },
+      {"nothing",                [](auto& p) { p = {}; },                                          false, "photo "                },
+  };
+  auto card = make<CardLargeView>("card/large");
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    Ports::Setting_IsLowQuality = [&] { return c.isLowQuality; };
+    CardLargeViewParams params;
+    params.photoPath = anyPicture(1), params.tierPath = anyPicture(2);
+    params.maxLevel = 5;
+    c.change(params);
+    card->Refresh(params);
+    game.runUntil([&] { return partsOf(card) == c.parts; }, 2);
+    EXPECT_EQ(partsOf(card), c.parts);
+    auto size = params.isMaterialCard ? card->MaterialSize : card->BasicSize;
+    EXPECT_EQ(card->photo->object()->rect().width, size.x);
+  }
+  Ports::Setting_IsLowQuality = nullptr;
+}
+
+TEST_F(Cards, offsetsDontAddUp) {
+  auto card = make<CardLargeView>("card/large");
+  Vec2 before = card->emblem->object()->anchoredPosition();
+  CardLargeViewParams params;
+  params.emblemPosition = {5, 7};
+  for (int i = 0; i < 3; ++i) card->Refresh(params);
+  EXPECT_EQ(card->emblem->object()->anchoredPosition(), before + Vec2(5, 7));
+}
+
+TEST_F(Cards, oneMarkForAll) {
+  auto card = make<CardSmallView>("card/small");
+  auto mark = [&](bool isLeader, bool isEquip, bool isLock, bool isMaterial, bool isNew) {
+    CardSmallViewParams params;
+    params.isLeader = isLeader, params.isEquip = isEquip, params.isLock = isLock, params.isMaterial = isMaterial;
+    params.isNew = isNew;
+    card->RefreshWithMark(params);
+    return card->mark->object()->activeSelf() ? card->mark->sprite->name : "";
+  };
+  EXPECT_EQ(mark(true, true, true, true, true), "leader");
+  EXPECT_EQ(mark(false, true, true, true, true), "equip");
+  EXPECT_EQ(mark(false, false, true, true, true), "lock");
+  EXPECT_EQ(mark(false, false, false, true, true), "material");
+  EXPECT_EQ(mark(false, false, false, false, true), "new");
+  EXPECT_EQ(mark(false, false, false, false, false), "");
+}
+
+TEST_F(Cards, groupsThatRoseStandSideBySide) {
+  struct Case {
+    int32_t count;
+    int rowCount;
+    Vec2 last;
+    bool scrolls;
+  } cases[] = {
+      {3, 0, {392, 0}, false},
+      {3, 2, {0, -90}, false},
+      {5, 0, {784, 0}, true },
+  };
+  for (auto& c : cases) {
+    auto popup = Popup::Load("Custom/Popup_CardBook_GradeUp").as<GradeUpPopup>();
+    popup->itemRowCount = c.rowCount;
+    popup->itemInterval.y = 90;
+    auto params = std::make_shared<GradeUpPopupParams>();
+    params->itemCount = c.count;
+    params->recycle = false;
+    Ref<Object> last;
+    params->createItemCallback = [&](Ref<Popup>, int32_t, Ref<Object> item) { last = item; };
+    popup->Open(params);
+    game.step();
+    ASSERT_TRUE(last);
+    EXPECT_EQ(last->name, std::to_string(c.count - 1));
+    EXPECT_EQ(Vec2(last->localPosition().x, last->localPosition().y), c.last);
+    EXPECT_EQ(popup->scroller->horizontal, c.scrolls);
+    popup->OnOk();
+    game.run(0.1);
+    EXPECT_FALSE(last) << "the items go with it";
+  }
+}
+
+namespace {
+
+struct CardGetting : Cards {
+  Ref<CardGetPopup> popup;
+  std::string result;
+
+  void open(int32_t count, const std::function<void(CardGetPopup::Params&)>& change = {}) {
+    auto params = std::make_shared<CardGetPopup::Params>();
+    params->btnOkText = "OK", params->btnNextText = "Next", params->btnEquipText = "Equip";
+    params->itemType = CardGetPopup::TYPE::Normal;
+    params->iconPath = anyPicture();
+    params->itemParams.resize(size_t(count));
+    params->recycle = false;
+    if (change) change(*params);
+    result = "";
+    popup = Popup::Load("Custom/Popup_Card_Get").as<CardGetPopup>();
+    popup->Open(params, [this](Ref<Popup>, const PopupResult& closed) {
+      auto& cards = dynamic_cast<const CardGetPopup::Result&>(closed);
+      result = fmt::format("{}{}", closed.isOk ? "ok" : "x", cards.isEquip ? " equip" : "");
+    });
+    game.run(0.5);
+  }
+  // "3 Next", "1 Equip OK": how many cards the page shows, and its buttons.
+  std::string page() {
+    game.runUntil([this] { return popup->Current() && popup->Current()->IsDone(); }, 10);
+    auto shown = popup->Current();
+    if (!shown) return "";
+    auto cards = std::ranges::count_if(shown->unitCards, [](auto& unit) { return unit->object()->activeSelf(); });
+    bool hasEquip = shown->btnEquip && shown->btnEquip.gameObject->activeSelf();
+    return fmt::format("{} {}{}", cards, hasEquip ? "Equip " : "", shown->btnOk.Text());
+  }
+  void touch() {
+    game.tap(popup->btnOk.gameObject);
+    game.run(0.1);
+  }
+};
+
+}  // namespace
+
+TEST_F(CardGetting, aPackOfEleven) {
+  open(11);
+  touch();
+  EXPECT_EQ(page(), "10 Next");
+  touch();
+  popup->OnBack();  // its card hasn't appeared yet
+  EXPECT_EQ(page(), "1 Equip OK");
+  game.tap("Card1X/btnEquip");
+  EXPECT_FALSE(popup->Current()->btnEquip.Interactable());
+  EXPECT_EQ(result, "") << "it stays open";
+  touch();
+  EXPECT_EQ(result, "ok equip");
+}
+
+TEST_F(CardGetting, byTheBackKeyAlone) {
+  open(7);
+  popup->OnBack();
+  EXPECT_EQ(page(), "7 Equip OK");
+  popup->OnBack();
+  EXPECT_EQ(result, "ok");
+}
+
+TEST_F(CardGetting, whatCantBeEquippedAnew) {
+  open(1, [](auto& p) { p.isMaterialCard = true; });
+  touch();
+  EXPECT_EQ(page(), "1 OK");
+  touch();
+  EXPECT_EQ(result, "ok");
+
+  open(1, [](auto& p) { p.preEquip = true; });
+  touch();
+  EXPECT_EQ(page(), "1 OK");
+  touch();
+  EXPECT_EQ(result, "ok equip");
+}
+
+TEST_F(CardGetting, aChosenCardIsOpenAlready) {
+  open(1, [](auto& p) {
+    p.itemType = CardGetPopup::TYPE::One;
+    p.state = OpenCardOneView::STATE::Select;
+  });
+  EXPECT_EQ(page(), "1 Equip OK");
+}
