@@ -2,6 +2,7 @@
 #include "app/records/reward.h"
 #include "carddata/card_get_popup.h"
 #include "carddata/screens/grade_up_popup.h"
+#include "carddata/widgets/card_stat_view.h"
 #include "tests/app/popup_stage.h"
 
 // What a card shows of its record, and the popups in which the player gets cards.
@@ -99,6 +100,55 @@ TEST_F(Cards, oneMarkForAll) {
   EXPECT_EQ(mark(false, false, false, true, true), "material");
   EXPECT_EQ(mark(false, false, false, false, true), "new");
   EXPECT_EQ(mark(false, false, false, false, false), "");
+}
+
+TEST_F(Cards, scoreAndEnergy) {
+  auto card = make<CardStatInfoView>("card/stats");
+  auto shown = [&] {
+    return fmt::format("{}{} {:.2f} {:.2f}, {}{} {:.2f} {:.2f}", card->score->text, card->scoreRise->text,
+                       card->scoreGauge->Value(), card->scoreGauge->RiseBar(), card->energy->text,
+                       card->energyRise->text, card->energyGauge->Value(), card->energyGauge->RiseBar());
+  };
+  CardStatInfoViewParams usual{.score = 300, .energy = 50, .maxCardScore = 1000, .maxCardEnergy = 100};
+  card->Refresh(usual);
+  EXPECT_EQ(shown(), "300 0.30 0.00, 50 0.50 0.00");
+  card->RefreshRise(usual, 100, 0);
+  EXPECT_EQ(shown(), "300+100 0.20 0.30, 50 0.50 0.00");
+  card->RefreshRise(usual, 300, 50);
+  EXPECT_EQ(shown(), "300+300 0.20 0.30, 50+50 0.50 0.50") << "all of it is new: the bars keep what they showed";
+
+  CardStatInfoViewParams r{.isRCard = true, .score = 900, .energy = 70, .scoreAmount = 0.6f};
+  card->RefreshAnimGauge(r, {.deltaScore = -20,
+                             .barValuePrev = 0.8f,
+                             .timeLength = 0.5f,
+                             .ScoreFunc = [](float t) { return t; },
+                             .barValueFunc = [](float score) { return 0.8f - 0.2f * score; }});
+  EXPECT_EQ(shown(), "900-20 0.80 0.00, 70 0.00 0.00");
+  game.run(0.7);
+  EXPECT_EQ(shown(), "900-20 0.60 0.00, 70 0.00 0.00");
+  card->Refresh(std::nullopt);
+  EXPECT_EQ(shown(), "- 0.00 0.00, - 0.00 0.00");
+}
+
+TEST_F(Cards, themeLevels) {
+  auto card = make<CardThemeInfoView>("card/theme_levels");
+  auto shown = [&](int32_t members, int32_t inactive, int32_t level) {
+    CardThemeInfoViewParams params;
+    params.inactiveArtistCount = inactive, params.memberCount = members, params.themeLevel = level;
+    params.themeValues = {10, 20, 30};
+    card->Refresh(params);
+    std::string text;
+    for (auto& slot : card->slots)
+      text += fmt::format("{}{} ", slot.cardCounts[0]->text, slot.states[1]->activeSelf() ? "*" : "");
+    return text;
+  };
+  EXPECT_EQ(shown(7, 1, 0), "2 4 6 ");
+  EXPECT_EQ(shown(7, 0, 3), "3 5 7* ");
+  EXPECT_EQ(card->slots[1].levels[0]->text, "lv 20");
+  CardThemeInfoViewParams none;
+  none.isEmpty = true;
+  card->Refresh(none);
+  EXPECT_TRUE(card->empty->object()->activeSelf() && !card->slotBase->activeSelf());
 }
 
 TEST_F(Cards, groupsThatRoseStandSideBySide) {

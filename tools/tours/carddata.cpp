@@ -2,7 +2,10 @@
 // look of a card.
 #include "app/overlays/loading_indicator.h"
 #include "carddata/card_get_popup.h"
+#include "carddata/widgets/card_stat_view.h"
+#include "carddata/widgets/card_view.h"
 #include "carddata/widgets/card_view_data.h"
+#include "cards/inventory_control.h"
 #include "tools/tours/performer.h"
 #include "tools/tours/result_walk.h"
 #include "wallet/mail/screens/message_list_popup.h"
@@ -38,6 +41,12 @@ struct CardWalk : SignedInWalk {
     small[7]->Refresh(ViewControl::GetSmallCardViewData(enhancer));
     small[8]->Refresh(ViewControl::GetSmallCardViewDataForCardData(nullptr, *card(plain), false));
     small[9]->Refresh(ViewControl::GetSmallCardViewData(nullptr, ArtistControl::Find(1)));
+
+    auto owned = InventoryControl::Cards().front();
+    auto stats = page->find("stats")->get<CardStatInfoView>();
+    stats->Refresh(ViewControl::GetCardStatInfoViewData(owned));
+    stats->RefreshRise(*ViewControl::GetCardStatInfoViewData(owned), 20, 5);
+    page->find("themeLevels")->get<CardThemeInfoView>()->Refresh(ViewControl::GetCardThemeInfoViewData(owned));
     game.run(2);
     game.stop("looks");
     page->destroyNow();
@@ -52,7 +61,7 @@ struct CardWalk : SignedInWalk {
   // --- The mailbox
 
   void openPacks() {
-    tap("scenes/Inventory");
+    tap("LobbyScene/inventory");
     reach(SCENE_TYPE::Inventory);
     tap("TopView/moreButton");
     tap("TopView/messageButton");
