@@ -18,7 +18,7 @@ Json& offer(Player& player) { return player.state["game"]["firstClear"]; }
 Json draw(World& world) {
   Player nobody;
   Answer unsent;
-  return grant(world, nobody, card, "firstClearReward", unsent)[0];
+  return grant(world, nobody, card, "gotchaCard", unsent)[0];
 }
 
 const Json* cardOf(const Json& reward) {
