@@ -22,6 +22,7 @@
 #include "music/record_control.h"
 #include "net/response_code.h"
 #include "settings/help_assist.h"
+#include "settings/server_notice_control.h"
 #include "stage/game_records.h"
 #include "stage/missions.h"
 #include "store/store_assist.h"
@@ -188,6 +189,7 @@ void SelectMusicScene::SetStateWaitDone() {
   SetState(STATE::WaitDone);
   view_->Show();
   if (view_->anim) EngineExtension::ForcePlay(view_->anim, true);
+  ServerNoticeControl::StartServerNotice();
   RefreshChallenge();
   SetDifficult(GameControl::SelectedDifficult());
 }
