@@ -163,6 +163,52 @@ TEST(Selection, aListWithoutSongsGivesWay) {
   EXPECT_EQ(Selection::errorsOf(game), "");
 }
 
+TEST(Selection, linksAndChallenges) {
+  Selection game;
+  auto& songs = MusicControl::Map();
+  auto wanted = songs[3];
+  LoginControl::MusicSorting.Set(int32_t(MusicSortType::FILTER_BONUS));
+  GameControl::UriMusicType = GameControl::URI_MUSIC_TYPE::Music;
+  GameControl::UriCode = wanted->Code();
+  game.enter();
+  EXPECT_EQ(GameControl::SelectedMusic(), wanted);
+  EXPECT_EQ(LoginControl::MusicSorting(), 0);  // the filter had hidden it
+  game.leave();
+
+  GameControl::UriMusicType = GameControl::URI_MUSIC_TYPE::Group;
+  GameControl::UriCode = songs[0]->GroupCode();
+  Challenge challenge;
+  challenge.musicID = wanted->Code();
+  challenge.difficult = int16_t(Difficult::HARD);
+  challenge.achieveReference = 500'000;
+  challenge.remainingCount = 2;
+  GameControl::ChallengeMission::Set(challenge);
+  game.enter();
+  EXPECT_EQ(GameControl::SelectedMusic()->GroupCode(), songs[0]->GroupCode());
+  EXPECT_NE(SelectMusicControl::FindFirstOpenedHeaderIndex(0, 1000), -1);
+
+  game.runUntil([] { return !Toast::IsActive(); });
+  game.tapButton("btnChallenge");
+  EXPECT_EQ(GameControl::SelectedMusic(), wanted);
+  EXPECT_EQ(GameControl::SelectedDifficult(), Difficult::HARD);
+  auto cell = game.cell(game.indexOf(wanted->Code()));
+  ASSERT_TRUE(cell);
+  EXPECT_TRUE(cell->item->challengeBase->activeSelf());
+  EXPECT_EQ(cell->item->challengeScoreText->text, "500,000");
+
+  game.tap(cell->item->challengeX->object());  // and two questions
+  for (int question = 0; question < 2; question++) {
+    ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
+    game.run(0.4);
+    game.tap(Popup::Focused()->object()->name + "/btnOk");
+    game.run(0.4);
+  }
+  game.settle();
+  EXPECT_FALSE(GameControl::ChallengeMission::IsMision());
+  EXPECT_FALSE(game.view()->btnChallenge->activeSelf());
+  EXPECT_EQ(Selection::errorsOf(game), "");
+}
+
 TEST(Selection, aSongIsTriedAgain) {
   Selection game;
   auto song = MusicControl::Map()[2]->Code();
