@@ -12,6 +12,7 @@
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "foundation/time.h"
+#include "leagues/league_assist.h"
 #include "music/record_control.h"
 #include "music/rules/world_record_rows.h"
 #include "music/screens/new_world_record_popup.h"
@@ -51,7 +52,8 @@ std::vector<CardSmallViewParams> CardsOf(const Song& song, const std::vector<Lea
 }
 
 WorldRecordItemCellView::Param RowOf(const Song& song, const WorldRecordRow& row) {
-  return {.profilePath = ViewControl::ToProfilePath(row.user.profileCode.value_or(-1)),
+  return {.objectID = row.user.objectID,
+          .profilePath = ViewControl::ToProfilePath(row.user.profileCode.value_or(-1)),
           .specialUserCode = row.user.specialUserCode,
           .nickname = row.user.nickname,
           .score = Grouped(row.score),
@@ -146,6 +148,18 @@ Task Turn(Ref<NewWorldRecordPopup> popup, Shared<Song> song, std::vector<int16_t
   if (season) popup->ShowSeason(page, std::move(*season));
 }
 
+// Another player's records. From there the way may lead to another screen.
+void ShowUserInfo(Ref<NewWorldRecordPopup> popup, int64_t objectID) {
+  SoundFx::Play(AssetControl::SOUND_SELECT);
+  popup->HidePopupBase();
+  LeagueUserInfoAssist::Open(objectID, LeagueUserInfoAssist::TYPE::Weekly, [popup](bool isChangeScene) {
+    if (isChangeScene)
+      Popup::CloseAll(false);
+    else if (popup)
+      popup->ShowPopupBase();
+  });
+}
+
 void Bind(Ref<NewWorldRecordPopup> popup, const Shared<Song>& song, const std::vector<int16_t>& pages,
           const Answer& closed) {
   using enum NewWorldRecordPopup::EVENT;
@@ -162,6 +176,7 @@ void Bind(Ref<NewWorldRecordPopup> popup, const Shared<Song>& song, const std::v
     popup->Abort();
     closed(true);
   });
+  popup->BindEvent(UserInfo, [=](int32_t, const Value& id) { ShowUserInfo(popup, std::get<int64_t>(id)); });
   popup->BindEvent(Guide, [=](auto&&...) {
     SoundFx::Play(AssetControl::SOUND_SELECT);
     popup->HidePopupBase();

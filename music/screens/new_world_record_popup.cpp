@@ -16,6 +16,7 @@ const Layouts::For<NewWorldRecordPopup> popup{"Prefabs/Popup/Custom/Popup_MyReco
 
 void WorldRecordItemCellView::SetItem(const Param& param, Ref<NewWorldRecordPopup> popup) {
   popup_ = popup;
+  objectID_ = param.objectID;
   for (size_t i = 0; i < medals.size(); i++) medals[i]->setActive(int(i) == dataIndex);
   place->text = size_t(dataIndex) < medals.size() ? "" : std::to_string(dataIndex + 1);
   profile->UpdateFace(param.profilePath, false);
@@ -33,6 +34,10 @@ void WorldRecordItemCellView::SetItem(const Param& param, Ref<NewWorldRecordPopu
 void WorldRecordItemCellView::OnCardList() {
   auto popup = popup_;  // the list is built anew in it
   if (popup) popup->OpenCardList(dataIndex);
+}
+
+void WorldRecordItemCellView::OnUserProfile() {
+  if (popup_) popup_->DoEvent(NewWorldRecordPopup::EVENT::UserInfo, objectID_);
 }
 
 // --- The popup

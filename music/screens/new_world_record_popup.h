@@ -12,6 +12,7 @@ class NewWorldRecordPopup;
 class WorldRecordItemCellView : public ListCell {
  public:
   struct Param {
+    int64_t objectID = -1;
     Shared<DownloadPath> profilePath;
     int16_t specialUserCode = 0;
     std::string nickname, score, updateAt;
@@ -29,10 +30,12 @@ class WorldRecordItemCellView : public ListCell {
 
   void SetItem(const Param&, Ref<NewWorldRecordPopup>);
   void OnCardList();
+  void OnUserProfile();
   FIELDS(WorldRecordItemCellView, ListCell, medals, place, score, updateAt, profile, nickname, selected, cardList,
-         cards, OnCardList)
+         cards, OnCardList, OnUserProfile)
 
  private:
+  int64_t objectID_ = -1;
   Ref<NewWorldRecordPopup> popup_;
 };
 
@@ -40,7 +43,8 @@ class WorldRecordItemCellView : public ListCell {
 // Whoever opens it answers its events.
 class NewWorldRecordPopup : public Popup, public ListSource {
  public:
-  enum class EVENT : int32_t { Left, Right, AllClose, Guide };  // the first two with the shown page
+  // The first two with the shown page, the last one with the number of the player.
+  enum class EVENT : int32_t { Left, Right, AllClose, Guide, UserInfo };
 
   struct Season {
     bool isPeriod = false;  // false: none is on

@@ -84,6 +84,7 @@ TEST(WorldRecords, seasons) {
     EXPECT_EQ(popup->listScroller->ContentSize(), size + popup->cellExpansionSize);
   }
 
+  press("Container/1/user");  // and back
   press("rewardButton");
   EXPECT_TRUE(popup->rewardNewObj->activeSelf());
   auto period = popup->period->text;
