@@ -57,6 +57,7 @@ bool IsByGroup() { return LoginControl::SortType() == int32_t(SelectMusicControl
 void SelectMusicScene::OnOpen() {
   Capabilities["topView"];
   view_ = SceneViewComponent.as<SelectMusicView>();
+  alive_ = SceneControl::SceneInstance();
   BindView();
   Listen(true);
   SetStartBtn();
@@ -70,6 +71,7 @@ void SelectMusicScene::OnOpen() {
 }
 
 void SelectMusicScene::OnClose() {
+  if (view_) view_->Leave();
   Wait::Stop(greeting_);
   preview_.StopPreview();
   Listen(false);
@@ -261,7 +263,8 @@ void SelectMusicScene::UpdateSlots() {
 void SelectMusicScene::UpdateMusicList() {
   view_->slotView->SetSlot(
       int32_t(SelectMusicControl::DisplayList().size()),
-      [this](int32_t index, auto& cell) { return GetSlotViewData(index, cell); }, SelectMusicSlotView::EVENT::Slot);
+      [this, alive = alive_](int32_t index, auto& cell) { return !alive.expired() && GetSlotViewData(index, cell); },
+      SelectMusicSlotView::EVENT::Slot);
 }
 
 void SelectMusicScene::ShowList(bool isTween) {

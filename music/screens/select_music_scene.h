@@ -37,6 +37,7 @@ class SelectMusicScene : public Scene {
   using Music = Shared<Song>;
 
   Ref<SelectMusicView> view_;
+  std::weak_ptr<Scene> alive_;  // this scene: what may answer later than it lives looks at it first
   MusicPreviewAssist preview_;
   bool isChallengeMission_ = false;  // there is one
   bool isFavoriteRequest_ = false;   // the card inventory sends the favourites, when it is open

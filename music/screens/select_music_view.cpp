@@ -36,6 +36,11 @@ void SelectMusicView::Show() {
   SetActive(favoritePanel, false);
 }
 
+void SelectMusicView::Leave() {
+  stopTasks();
+  HideTouchLock();
+  SetActive(touchLock, true);
+}
 void SelectMusicView::whenDestroyed() {
   HideTouchLock();
   Super::whenDestroyed();

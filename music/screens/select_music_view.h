@@ -75,6 +75,7 @@ class SelectMusicView : public SceneView {
 
   void OnBluetooth();
   void Show() override;
+  void Leave();  // the scene ends before its view: nothing runs any more, and nothing can be touched
   void whenDestroyed() override;
 
   // --- By the layout.

@@ -221,6 +221,22 @@ TEST(Selection, aSongIsTriedAgain) {
   EXPECT_EQ(GameControl::SelectedMusicCode(), song);
 }
 
+TEST(Selection, leftWhileItScrollsAndAsks) {
+  Selection game;
+  game.enter();
+  for (int i = 0; i < 3; i++) {
+    game.drag({1000, 380}, {100, 380}, 0.05);
+    game.leave();
+    game.server.fault("Game.getFavorites", "delay 300");
+    SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
+    game.run(0.05 * i);
+    game.leave();  // before the answer has come
+    game.run(0.5);
+    game.enter();
+  }
+  EXPECT_EQ(Selection::errorsOf(game), "");
+}
+
 TEST(Selection, withoutTheServerThereIsTheLobby) {
   Selection game;
   game.server.fault("Game.getFavorites", "code -6004", 0);
