@@ -144,18 +144,6 @@ void TellResult(const Offer& offer, const PurchaseResult& bought, const Closed& 
   }
 }
 
-Task ClaimPoints() {
-  using Points = StoreControl::PointRewardData;
-  LoadingIndicator::Active();
-  auto points = co_await answered<Points>([](auto done) { StoreControl::GetPointRewardInfo(done, false); });
-  LoadingIndicator::Complete();
-  if (points.success) PointRewardControl::SetPointRewardInfo(points.point, points.theme, points.grade);
-  for (auto& claim : points.claims) {
-    PointRewardControl::SetPointRewardState(true, claim.index, claim.themeIndex, claim.category, false);
-    co_await answered([](auto done) { StoreAssist::GetPointRewardItem(done); });
-  }
-}
-
 bool isViewing = false;
 
 }  // namespace
@@ -213,7 +201,7 @@ class PlainStorePopup : public Popup {
     });
     co_await answered<bool>([&](auto done) { TellResult(offer, bought, done); });
     if (isOk && PointRewardControl::CheckDataCode(offer.pointReward))
-      co_await Finished(*CoroutineTaskManager::AddTask(ClaimPoints()));
+      co_await answered<>(&StoreAssist::ClaimPointRewards);
     if (!store) co_return;
     RecommendStoreControl::UpdateDisplayList();
     store->List();

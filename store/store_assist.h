@@ -1,4 +1,6 @@
 #pragma once
+#include "app/viewdata/params.h"
+#include "carddata/master/card_control.h"
 #include "net/enums.h"
 #include "store/products/store_menu_control.h"
 #include "store/store_popup.h"
@@ -11,11 +13,15 @@ class StoreAssist {
   static void Open(StorePopup::TYPE, Done callback = {}, Done loadedCallback = {},
                    PaymentCategory category = PaymentCategory::MAX, int16_t code = -1);
   static bool IsViewingStore();
-  static inline Event<bool> OnStoreOpen;  // true when it opens, false when it closes
+  static inline Event<bool> OnStoreOpen;                          // true when it opens, false when it closes
   static void SelectMenu(const Shared<StoreMenuControl::Data>&);  // in the open window
 
+  // --- Rewards for points that purchases bring.
+  static void ClaimPointRewards(Done);   // after such a purchase: all that are full, one after the other
+  static void GetPointRewardItem(Done);  // the one that PointRewardControl was told of last
+  static CardSmallViewParams GetCollectionCardViewData(const CardControl::Data&);  // as the present choice offers it
+
   // --- Choices that rewards and messages bring.
-  static void GetPointRewardItem(Done);  // claims the reward that PointRewardControl holds
   static void OpenPointRewardSelectPopup(bool isOpenFromStore, Done);
   static void OpenEventSelectCard(int32_t ticketCode, Done);  // asks whether the ticket is to be used now
   static void OpenEventSelectCard(bool isOpenFromStore, Done);

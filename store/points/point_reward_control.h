@@ -1,6 +1,6 @@
 #pragma once
 #include "data/records/store.h"
-#include "foundation/collections/ordered_map.h"
+#include "foundation/types.h"
 #include "net/ports.h"
 
 // Cards for points that purchases bring, and cards to choose from, for points or from a message of the mailbox. The
@@ -20,6 +20,8 @@ class PointRewardControl {
     int32_t RewardName() const { return model->rewardName; }  // code of its text
     int64_t StartAt() const { return model->timeStartAt.value_or(0); }
     int64_t EndAt() const { return model->timeEndAt.value_or(0); }
+    bool IsDisplayed(DateTime now) const;
+    int32_t Index() const { return 0; }  // they keep the order of their table
   };
   using List = std::vector<Shared<Data>>;
 

@@ -7,7 +7,7 @@
 #include "net/except.h"
 #include "net/time_control.h"
 #include "settings/server_notice_control.h"
-#include "store/points/point_reward_control.h"
+#include "store/points/screens/point_reward_card_select_popup.h"
 #include "tests/support/signed_in_game.h"
 #include "ui/engine_extension.h"
 #include "wallet/mail/message_assist.h"
@@ -115,23 +115,34 @@ TEST(Mailbox, aFullInventoryKeepsTheCards) {
 
 // The message stays until the player has chosen, so that the client has to hear what there is to choose from.
 TEST(Mailbox, aTicketOffersItsChoice) {
-  struct Case {
-    PaymentCategory ticket;
-    std::function<bool()> isOffered;
-  } cases[] = {
-      {PaymentCategory::LIMITED_CARD_SELECT, [] { return !PointRewardControl::CurrentTheme().at(0).empty(); }},
-      {PaymentCategory::SELECT_CARD,         [] { return Client::selectCardCode == -1; }                     },
-  };
-  for (auto& c : cases) {
-    Mailbox box(only(c.ticket, 1));
-    PointRewardControl::ClearInfo();
+  Mailbox box(only(PaymentCategory::SELECT_CARD, 1));
+  box.tap("Popup_Message_List/btnReceipt");
+  box.answerAll();
+  EXPECT_EQ(Client::selectCardCode, -1);
+  EXPECT_EQ(box.waiting(), 1u);
+  EXPECT_TRUE(box.errors().empty()) << box.errors().front();
+}
+TEST(Mailbox, aCardOfSomeThemesIsChosen) {
+  Mailbox box(only(PaymentCategory::LIMITED_CARD_SELECT, 1));
+  auto receive = [&] {
     box.tap("Popup_Message_List/btnReceipt");
-    box.answerAll();
-    EXPECT_TRUE(c.isOffered()) << int(c.ticket);
-    EXPECT_EQ(box.waiting(), 1u);
-    EXPECT_TRUE(box.errors().empty()) << box.errors().front();
-    PointRewardControl::ClearInfo();
-  }
+    box.runUntil([] { return bool(Popup::Focused().as<PointRewardCardSelectPopup>()); });
+    box.run(1);
+  };
+  receive();
+  box.tap("Popup_PointReward/btnX");
+  box.runUntil([] { return bool(Popup::Focused().as<MessageListPopup>()); });
+  EXPECT_EQ(box.waiting(), 1u);
+
+  receive();
+  box.tap("Popup_PointReward/content/0/cards/801001");
+  box.run(0.5);
+  EXPECT_TRUE(box.dump("Popup_PointReward/btnLater").empty()) << "it comes from the mailbox, and stays there";
+  box.tap("Popup_PointReward/btnUse");
+  box.answerAll();
+  EXPECT_EQ(box.waiting(), 0u);
+  EXPECT_EQ(InventoryControl::Cards().back()->CardID(), 801001);
+  EXPECT_TRUE(box.errors().empty()) << box.errors().front();
 }
 
 TEST(Mailbox, aChoiceIsCheckedByTheServer) {
