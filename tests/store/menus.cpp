@@ -22,6 +22,8 @@ struct StoreMenus : testing::Test {
   int64_t now = TimeControl::CurrentTimeMs();
 
   StoreMenus() {
+    openTable(std::vector<StoreMenuData>());
+    Menus::Open();  // forgets the first menus of the test before
     openTable(std::vector{
         menu(102, 1, Page::Recommend, 2),
         menu(100, 1, Page::Recommend, 1),

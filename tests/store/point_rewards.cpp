@@ -9,15 +9,17 @@
 
 namespace {
 
-constexpr int16_t choice = 1;  // a reward of one card, which the player chooses
+// A reward of one card, which the player chooses, and one of three, which the server draws.
+constexpr int16_t choice = 1, drawn = 2;
 
 struct Points : SignedInGame {
   std::string told;  // titles of the popups, from the first on
 
-  void hold(int32_t points) {
+  void hold(int32_t points, int32_t others = 0) {
     player([=](auto& each, auto&) {
       each.state["pointRewards"] = Json::Object{
-          {std::to_string(choice), points}
+          {std::to_string(choice), points},
+          {std::to_string(drawn),  others}
       };
     });
   }
@@ -77,6 +79,19 @@ TEST(PointRewards, aCardIsChosen) {
   EXPECT_EQ(InventoryControl::CardMapCount(), cards + 1);
   EXPECT_EQ(std::to_string(InventoryControl::Cards().back()->CardID()), chosen);
   EXPECT_EQ(game.held(), 30);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST(PointRewards, twoFullGaugesAreTwoRewards) {
+  Points game;
+  game.hold(100, 100);
+  auto cards = InventoryControl::CardMapCount();
+  game.claim([&] {
+    game.tap("Popup_PointReward/content/0/cards/801001");
+    game.run(0.5);
+    game.tap("Popup_PointReward/btnUse");
+  });
+  EXPECT_EQ(InventoryControl::CardMapCount(), cards + 1 + 3) << game.told;
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }
 
