@@ -167,12 +167,12 @@ void writeWhole(const fs::path& file, std::string_view text) {
 
 fs::path beside(fs::path file, std::string_view ending) { return file += ending; }
 
-void moveAside(const fs::path& file) {
+std::string moveAside(const fs::path& file) {  // its name there
   auto free = beside(file, ".unreadable");
   for (int i = 2; fs::exists(free); ++i) free = beside(file, fmt::format(".unreadable{}", i));
   std::error_code failure;
   fs::rename(file, free, failure);
-  Log::write(LogLevel::Error, fmt::format("{} can't be read: kept as {}", file.string(), free.filename().string()));
+  return free.filename().string();
 }
 
 class File;
@@ -184,17 +184,21 @@ class File final : public KeyStore {
 
   File(fs::path file, Form form) : file_(std::move(file)), form_(form) {
     opened.push_back(this);
-    if (form_ == Encrypted) readKey();
+    std::vector<std::string> unreadable;
+    if (form_ == Encrypted) readKey(unreadable);
     for (auto& each : {file_, beside(file_, ".bak")}) {
       if (!fs::exists(each)) continue;
       if (auto found = readFile(each)) {
         entries_ = std::move(*found);
         if (each != file_) fs::rename(each, file_);
         saved_ = written(entries_);
-        return;
+        break;
       }
-      moveAside(each);
+      unreadable.push_back(moveAside(each));
     }
+    if (!unreadable.empty())
+      Log::write(LogLevel::Error,
+                 fmt::format("{} can't be read: kept as {}", file_.string(), fmt::join(unreadable, ", ")));
   }
   ~File() override { std::erase(opened, this); }
 
@@ -204,13 +208,13 @@ class File final : public KeyStore {
   std::optional<Cipher> cipher_;
   std::string saved_;  // what the file says
 
-  void readKey() {
+  void readKey(std::vector<std::string>& unreadable) {
     auto place = beside(file_, ".key");
     auto key = contents(place);
     if (key && key->size() == Cipher::keySize)
       cipher_.emplace(*key);
     else if (fs::exists(place))
-      moveAside(place);
+      unreadable.push_back(moveAside(place));
   }
 
   void makeKey() {

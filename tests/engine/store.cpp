@@ -73,7 +73,7 @@ TEST(Store, unreadableFilesAreKept) {
   EXPECT_EQ(test.day(), 3);
   EXPECT_EQ(contents(beside(test.file, ".unreadable")), damaged);
   EXPECT_TRUE(fs::exists(beside(test.file, ".bak.unreadable")));
-  EXPECT_EQ(test.game.errors().size(), 2u);
+  EXPECT_EQ(test.game.errors().size(), 1u);  // both files in one line
 }
 
 TEST(Store, secretsNeedTheirKey) {
