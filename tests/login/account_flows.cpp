@@ -44,8 +44,8 @@ struct FlowGame : PopupGame {
     tapIn("Popup_Sign_Up", "btnNext");
     tapIn("Popup_Sign_Up", "BtnYes");
     refused(text(110703001));  // welcomed, that is
-    while (told.empty() && runUntil([this] { return !told.empty() || canAnswer(); }))
-      if (canAnswer()) press("btnOk");  // the gifts
+    for (double end = Time::now() + 60; told.empty() && Time::now() < end; run(0.3))
+      if (canAnswer()) tap(Popup::Focused()->btnOk.gameObject);  // the gifts, and the cards in them
     EXPECT_EQ(answers(), std::vector{true});
   }
 };

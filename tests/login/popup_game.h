@@ -53,7 +53,7 @@ class PopupGame : public SignedInGame {
 
   static bool canAnswer() {
     auto popup = Popup::Focused();
-    return isOpen(popup) && popup->btnOk.gameObject->activeInHierarchy() && popup->btnOk.Interactable();
+    return isOpen(popup) && popup->btnOk && popup->btnOk.gameObject->activeInHierarchy() && popup->btnOk.Interactable();
   }
 
  private:

@@ -252,11 +252,11 @@ struct LoginWalk : SignedInWalk {
     stop("member, sure");
     tap(popup + "BtnYes");
     agree("member, done");
-    await("the gifts", [this] {
-      auto popup = Popup::Focused();
-      if (popup && popup->IsOpened() && popup->btnOk.Interactable()) popup->OnOk();
-      return end.has_value();
-    });
+    for (double last = Time::now() + 60; !end && Time::now() < last; game.run(0.5))
+      if (auto popup = Popup::Focused(); popup && popup->IsOpened() && popup->btnOk && popup->btnOk.Interactable()) {
+        stop("member, gift");
+        game.tap(popup->btnOk.gameObject);
+      }
     succeeds("becoming a member");
   }
   void changesAddress() {
