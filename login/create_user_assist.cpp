@@ -86,7 +86,11 @@ Task CreateAccount(Account account, std::string nickname, std::function<void(boo
   done(false);
 }
 
-// The player begins anew with the same account.
+// The player begins anew with the same account, unless they signed in at a platform meanwhile, which has another.
+bool KeepsAccount(const Account& account) {
+  return LoginControl::ResetCard() && account.snsPlatform == SNSPlatformType::NONE;
+}
+
 Task ChangeNickname(std::string nickname, std::function<void(bool isOk)> done) {
   auto result = co_await Asked([&](auto answer) { UserControl::ChangeNickname(nickname, answer); });
   if (result != ResponseCode::OK) {
@@ -132,8 +136,8 @@ Task Confirm(Ref<InputPopup> input, Account account) {
   if (!isSure) co_return input->Show();
 
   bool isOk = co_await answered<bool>([&](auto done) {
-    CoroutineTaskManager::AddTask(LoginControl::ResetCard() ? ChangeNickname(nickname, done)
-                                                            : CreateAccount(account, nickname, done));
+    CoroutineTaskManager::AddTask(KeepsAccount(account) ? ChangeNickname(nickname, done)
+                                                        : CreateAccount(account, nickname, done));
   });
   if (isOk) {
     GameControl::PlayCount.Set(0);

@@ -173,3 +173,20 @@ TEST_F(NewPlayer, anotherName) {
   EXPECT_EQ(UserControl::Nickname(), "Bo");
   EXPECT_EQ(UserControl::ObjectID(), player);
 }
+
+// ... but somebody who signs in at a platform meanwhile gets an account there, and the old one keeps its name.
+TEST_F(NewPlayer, beginsAnewAtAPlatform) {
+  ASSERT_EQ(game.create("Ari"), 1000);
+  ASSERT_EQ(game.signIn(), 1000);
+  auto player = UserControl::ObjectID();
+  LoginControl::SetResetCard(true);
+  open(SNSPlatformType::GOOGLE, "bo@example.com");
+  type("Bo");
+  tap(input, "btnOk");
+  tap(confirmation, "btnOk");
+  ASSERT_TRUE(game.runUntil([&] { return ended.has_value(); }));
+  EXPECT_EQ(game.signIn(SNSPlatformType::GOOGLE, game.google("bo@example.com")), 1000);
+  EXPECT_EQ(UserControl::Nickname(), "Bo");
+  EXPECT_NE(UserControl::ObjectID(), player);
+  game.server.run([&](auto& world) { EXPECT_EQ(world.players.find(player)->nickname, "Ari"); });
+}
