@@ -5,8 +5,13 @@
 #include "device/kits/stand_ins.h"
 #include "login/google_sign_in_control.h"
 #include "login/login_control.h"
+#include "server/account.h"
+#include "server/world.h"
+#include "store/products/diamond_store_control.h"
+#include "store/store_control.h"
 #include "tests/login/title_game.h"
 #include "wallet/user_control.h"
+#include "wallet/user_wallet.h"
 
 namespace {
 
@@ -41,6 +46,16 @@ struct Road : testing::Test {
     game.tap(Popup::Focused()->btnOk.gameObject);
     game.run(0.1);
     return text;
+  }
+  void signInAtTheMakers() {  // from its first page
+    game.touch("Popup_QuarvAccount/btnJoin");
+    for (auto [field, text] : {
+             std::pair("name", "stage2"), {"password", "stage2024"}
+    }) {
+      game.touch(fmt::format("Popup_Login/{}/input", field));
+      game.type(text);
+    }
+    game.touch("Popup_Login/btnOk");
   }
   static std::string textOf(int32_t popup) { return LocaleControl::GetString(popup, LocaleType::Message); }
 };
@@ -199,15 +214,8 @@ TEST_F(Road, guestAfterAFailedSignIn) {
 TEST_F(Road, expiredTokenOfTheMakersAccount) {
   toTheChoice();
   game.choose("QuarvAccount");
-  game.touch("Popup_QuarvAccount/btnJoin");
-  for (auto [field, text] : {
-           std::pair("name", "stage2"), {"password", "stage2024"}
-  }) {
-    game.touch(fmt::format("Popup_Login/{}/input", field));
-    game.type(text);
-  }
   game.server.fault("Account.checkSNS", "code -3119");
-  game.touch("Popup_Login/btnOk");
+  signInAtTheMakers();
   EXPECT_NE(notice().find("stage2"), std::string::npos);
   notice();  // welcome
   game.touch("Popup_Input_1Btn/input");
@@ -221,4 +229,61 @@ TEST_F(Road, expiredTokenOfTheMakersAccount) {
   std::vector<std::string> next(place, std::min(place + 4, asked.end()));
   EXPECT_EQ(next, (std::vector<std::string>{"Account.checkSNS", "/account/v1/token", "Account.checkSNS",
                                             "Account.createAuthentication"}));
+}
+
+// Members of old go on with the maker's account, also when the device dies before it knows that they are on it.
+TEST_F(Road, memberOfOld) {
+  toTheChoice();
+  game.choose("Guest", "Mina");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  std::vector<standin::SignIn> ways;
+  auto member = [&](const std::function<void(standin::Player&)>& change) {
+    game.server.run([&](standin::World& world) { change(*world.players.find(500)); });
+  };
+  member([&](auto& player) { ways = player.signIns; });
+  for (bool dies : {false, true}) {
+    SCOPED_TRACE(dies);
+    member([&](auto& player) { player.signIns = ways; });
+    LoginControl::ClearAccount(true);
+    LoginControl::SetupAccount(AuthProvider::MEMBERSHIP, SNSPlatformType::NONE, "member@example.com", "stage2024");
+    LoginControl::SetAuthObjectId(1);
+    if (dies) game.server.fault("Account.conversion", "lost");
+    startAgain();
+    EXPECT_EQ(notice(), textOf(1004));
+    signInAtTheMakers();
+    if (dies) {
+      ASSERT_TRUE(game.runUntil([&] { return std::ranges::count(game.requests(), "Account.conversion") == 2; }));
+      EXPECT_TRUE(LoginControl::IsMembership());
+      startAgain();
+      EXPECT_EQ(notice(), textOf(1004));
+      signInAtTheMakers();
+      EXPECT_EQ(notice(), textOf(1037));  // it has a player
+      game.touch("Popup_QuarvAccount/btnX");
+      game.touch("mainBase");
+      game.choose("QuarvAccount");
+      signInAtTheMakers();
+    }
+    EXPECT_NE(notice().find("stage2"), std::string::npos);
+    if (dies) EXPECT_EQ(notice(), textOf(42));
+    ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+    EXPECT_EQ(UserControl::Nickname(), "Old fan");
+    EXPECT_TRUE(LoginControl::IsQuarvAccount());
+  }
+}
+
+// What was paid for when the game broke off is handed over before the lobby opens.
+TEST_F(Road, unfinishedPurchase) {
+  toTheChoice();
+  game.choose("Guest", "Mina");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  StandIns::Set("purchase", "paid");
+  game.server.fault("Store.buyDiamondCheck", "refused", 0);
+  auto before = UserControl::PaidDiamond();
+  StoreControl::BuyDiamond(DiamondStoreControl::Find(1), [](auto&) {});
+  ASSERT_TRUE(game.runUntil([&] { return std::ranges::count(game.requests(), "Store.buyDiamondCheck") > 0; }));
+  game.server.mend();
+  startAgain();
+  notice();
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  EXPECT_EQ(UserControl::PaidDiamond() - before, DiamondStoreControl::Find(1)->Quantity());
 }
