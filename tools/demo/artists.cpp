@@ -137,7 +137,7 @@ void addArtist(World& world, const GroupData& group, int slot, int16_t type) {
   profile.groupCode = group.code32;
   profile.artistCode = code;
   profile.name = artist.localeName;
-  profile.profileImage = artist.profileImage;
+  profile.profileImage = face("player", 128, 128, Portrait::Round);
   profile.analyticsData = name.english;
   profile.index = 1;
   if (type == usual) addMorePictures(world, artist);

@@ -65,9 +65,14 @@ Paint ground(Color32 color, float x, float y) {
   return {lit(c.r), lit(c.g), lit(c.b), 1};
 }
 
+bool isClear(const Portrait& p) { return p.look == Portrait::CutOut || p.look == Portrait::Round; }
+
 std::vector<Color32> draw(const Portrait& p) {
   // Of pictures that are wider than a card, the upper part is shown.
-  float step = std::min(float(cellWidth) / float(p.width), float(cellHeight) / float(p.height));
+  constexpr float head = 410;  // its height, with some air
+  float step = p.look == Portrait::Round
+                   ? head / float(p.height)
+                   : std::min(float(cellWidth) / float(p.width), float(cellHeight) / float(p.height));
   float left = (float(cellWidth) - float(p.width) * step) / 2;
   std::vector<Color32> pixels(size_t(p.width * p.height));
   for (int y = 0; y < p.height; y++)
@@ -81,6 +86,10 @@ std::vector<Color32> draw(const Portrait& p) {
         pixel = colorOf(over({0.165f, 0.208f, 0.44f, singer.a}, {0.05f, 0.065f, 0.2f, 1}));
       } else {
         auto painted = over(singer, ground(p.ground, float(x) / float(p.width), float(y) / float(p.height)));
+        if (p.look == Portrait::Round) {
+          float radius = float(p.width) / 2;
+          painted.a = std::clamp(radius - std::hypot(float(x) + 0.5f - radius, float(y) + 0.5f - radius), 0.f, 1.f);
+        }
         pixel = colorOf(painted);
       }
     }
@@ -131,12 +140,11 @@ uintmax_t drawing() {  // another one, when somebody has drawn the sheet anew
 std::string portrait(World& world, const std::string& name, const Portrait& p) {
   auto what = fmt::format("portrait by {}: {}x{} {} {} {:02x}{:02x}{:02x}", drawing(), p.width, p.height,
                           p.artist % (perRow * rows), int(p.look), p.ground.r, p.ground.g, p.ground.b);
-  bool isClear = p.look == Portrait::CutOut;
-  return world.file(name + (isClear ? ".png" : ".jpg"),
-                    {what, [p, isClear](const std::filesystem::path& path) {
+  return world.file(name + (isClear(p) ? ".png" : ".jpg"),
+                    {what, [p](const std::filesystem::path& path) {
                        auto pixels = draw(p);
-                       write(path, isClear ? engine::writePng(p.width, p.height, pixels)
-                                           : engine::writeJpeg(p.width, p.height, pixels, 88));
+                       write(path, isClear(p) ? engine::writePng(p.width, p.height, pixels)
+                                              : engine::writeJpeg(p.width, p.height, pixels, 88));
                      }});
 }
 

@@ -7,9 +7,9 @@ namespace demo {
 
 struct Portrait {
   int width = 0, height = 0;
-  int artist = 0;  // another one, another face or hair
-  enum { Painted, CutOut, Outline } look = Painted;
-  Color32 ground{};  // behind the artist
+  int artist = 0;                                           // another one, another face or hair
+  enum { Painted, CutOut, Outline, Round } look = Painted;  // Round: the head, for the rings around players
+  Color32 ground{};                                         // behind the artist
 };
 std::string portrait(World&, const std::string& name, const Portrait&);  // gives the address
 
