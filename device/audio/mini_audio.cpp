@@ -221,7 +221,7 @@ int32_t MiniAudioCS::GetState(int32_t playId) {
   if (state >= 0 ||
       IsOneOf(state, {MINA_ERR_PLAY_INVALID_PLAY, MINA_ERR_PLAY_NOT_PLAYING, MINA_ERR_STREAMING_NOT_PLAYING}))
     return state;
-  Answer(state, "mina_get_state", playId, {});
+  Answer(state, "mina_get_state", playId, {MINA_FINISHED});
   return -1;
 }
 

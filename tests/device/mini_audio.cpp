@@ -92,7 +92,7 @@ TEST(MiniAudio, expectedAnswersAreSilent) {
     float answer;               // for a play that is over
     bool isAlwaysSaid = false;  // in the log
   } cases[] = {
-      {"mina_get_state", [](int32_t play) { return float(Audio::GetState(play)); }, -1, true},
+      {"mina_get_state", [](int32_t play) { return float(Audio::GetState(play)); }, -1},
       {"mina_pause", [](int32_t play) { return float(Audio::Pause(play)); }, 0},
       {"mina_resume", [](int32_t play) { return float(Audio::Resume(play)); }, 0},
       {"mina_volume", [](int32_t play) { return float(Audio::SetVolume(play, 1)); }, 0},
