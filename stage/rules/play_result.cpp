@@ -1,11 +1,13 @@
 #include "stage/rules/play_result.h"
 
+#include "music/rules/title_order.h"
+
 namespace GameControl {
 
 namespace {
 
 int16_t IndexOf(const CardScore& row) { return row.ArtistData ? row.ArtistData->Index() : int16_t(0); }
-std::string NameOf(const CardScore& row) { return row.ArtistData ? row.ArtistData->Name() : ""; }
+TitleKey NameOf(const CardScore& row) { return TitleKey(row.ArtistData ? row.ArtistData->Name() : ""); }
 
 // What the better card has more of; a member without one stands last.
 std::tuple<bool, CardGrade, int16_t> CardOf(const CardScore& row) {

@@ -1,5 +1,7 @@
 #include "stage/rules/play_result.h"
 
+#include "data/records/text.h"
+#include "data/storage.h"
 #include "tests/support/test.h"
 
 using namespace GameControl;
@@ -54,6 +56,28 @@ TEST(PlayResult, whoStandsFirst) {
   EXPECT_EQ(places(rows), "21403");
   SortByArtist(rows);
   EXPECT_EQ(places(rows), "01234");
+}
+
+TEST(PlayResult, equalsStandAsInADictionary) {
+  std::vector<Shared<LocaleData>> names;
+  std::vector<CardScore> rows;
+  for (auto name : {"Zoe", "anna", "Émile", "Bert"}) {
+    auto text = std::make_shared<LocaleData>();
+    text->code32 = int32_t(names.size()) + 1;
+    text->koKR = text->enUS = name;
+    names.push_back(text);
+    rows.push_back(row(50, 0));
+    rows.back().ArtistData->model->localeName = text->code32;
+  }
+  Storage<int32_t, LocaleData>::Open(names, [](auto& text) { return text.code32; });
+  for (auto sort : {&SortByScore, &SortByArtist}) {
+    std::ranges::reverse(rows);
+    sort(rows);
+    std::string order;
+    for (auto& row : rows) order += row.ArtistData->Name() + " ";
+    EXPECT_EQ(order, "anna Bert Émile Zoe ");
+  }
+  Storage<int32_t, LocaleData>::Close();
 }
 
 TEST(PlayResult, theJudgementThatCounts) {
