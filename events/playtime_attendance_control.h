@@ -4,10 +4,9 @@
 // Gifts for the time that the player spends in the game on one day.
 class PlaytimeAttendanceControl {
  public:
-  static bool IsOffered();                  // there is a sheet for today
-  static void StartCounting();              // from the first call on, the time in the game counts
-  static bool IsRewardReady();              // enough for the next gift
-  static inline bool IsAllReceive = false;  // the player has all of them
+  static bool IsOffered();      // there is a sheet for today
+  static void StartCounting();  // from the first call on, the time in the game counts
+  static bool IsRewardReady();  // enough for the next gift
 
   static void SetupPlayTimePrefabs(int32_t seconds);  // played today
   static DateTime TodayPref();                        // the day that they belong to

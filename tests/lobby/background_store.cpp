@@ -1,7 +1,9 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
+#include "cards/inventory_control.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/backgrounds/my_lobby_control.h"
+#include "lobby/backgrounds/rules/offered_groups.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/user_control.h"
 #include "wallet/user_wallet.h"
@@ -14,10 +16,16 @@ class StoreBuyQuestion : public Popup {
   FIELDS(StoreBuyQuestion, Popup)
 };
 COMPONENT(StoreBuyQuestion)
-Layouts::For<StoreBuyQuestion> question{"Prefabs/Popup/Custom/Popup_Store_Buy"};
+void DeclareQuestion() {
+  try {
+    Layouts::For<StoreBuyQuestion> question{"Prefabs/Popup/Custom/Popup_Store_Buy"};
+  } catch (const std::logic_error&) {  // the real one is there
+  }
+}
 
 struct StoreGame : SignedInGame {
   StoreGame() {
+    DeclareQuestion();
     MyLobbyControl::Open();
     EXPECT_EQ(answerOf(&MyLobbyControl::getMyLobbyBgList), 1000);
     MyLobbyAssist::MyLobbyDataRefresh();
@@ -56,6 +64,24 @@ TEST(BackgroundStore, whatIsListed) {
   EXPECT_FALSE(cell.haveState || cell.usingState);
   EXPECT_EQ(cell.dataIndex, 1);
   EXPECT_EQ(cell.sellType, MyLobbyBgStroreItem::SELL_TYPE::Diamond);
+}
+
+TEST(BackgroundStore, unitsStandBehindTheirFamily) {
+  StoreGame game;
+  InventoryControl::UpdateDisplayGroupList(false);
+  auto& all = InventoryControl::DisplayGroupList();
+  auto family = std::ranges::find_if(all, &GroupItem::IsSubGroup);
+  auto single = std::ranges::find_if(all, std::not_fn(&GroupItem::IsSubGroup));
+  ASSERT_TRUE(family != all.end() && single != all.end());
+  auto units = (*family)->SubGroupList;
+  OfferedGroups::Groups offered{units.front(), *single, units.back()};
+  auto top = OfferedGroups::TopLevel(offered, all);
+  EXPECT_EQ(top.size(), 2u);
+  EXPECT_EQ(std::ranges::count(top, *family), 1);
+  EXPECT_EQ(std::ranges::count(top, *single), 1);
+  EXPECT_EQ(OfferedGroups::UnitsOf(**family, {units.front()}), (OfferedGroups::Groups{units.front()}));
+  EXPECT_TRUE(OfferedGroups::Contains(**family, units.back()->Code()));
+  EXPECT_FALSE(OfferedGroups::Contains(**single, units.back()->Code()));
 }
 
 TEST(BackgroundStore, balancesStopAtTheirMost) {
