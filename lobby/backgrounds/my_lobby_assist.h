@@ -50,7 +50,4 @@ class MyLobbyAssist {
   // `hideCallBack`: the popup below should go, since the player owns it now, or not. `callBack`: the flow is over.
   using Told = std::function<void(bool)>;
   static void MyLobbyStoreBuyPopup(Told hideCallBack, Told callBack, Ref<Popup>, int16_t offerCode, bool isRealMoney);
-
- private:
-  friend struct MyLobbyFlow;
 };
