@@ -20,8 +20,6 @@ constexpr int32_t limitReached = -6011;
 
 using Done = StoreControl::OnPurchaseResultCallback;
 
-bool isStarted = false;  // the device's store, once for all players
-
 struct Checked {
   int32_t code;  // the server's
   ProvideList rewards{};
@@ -108,14 +106,11 @@ void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int
 }  // namespace
 
 void StoreControl::InAppInitialize(int32_t timeout, std::function<void(bool)> done) {
-  if (isStarted) return done(true);
+  if (ZVP::IsAvailable()) return done(true);  // since another sign-in
   for (auto& product : PaidProducts(TimeControl::CurrentTime()))
     if (product.isOnSale)
       ZVP::PushSku(product.sku, product.price, [name = product.name] { return LocaleControl::GetString(name); });
-  ZVP::InAppInitialize(timeout, [done](bool isFailed) {
-    isStarted = !isFailed;
-    done(isStarted);
-  });
+  ZVP::InAppInitialize(timeout, [done](bool isFailed) { done(!isFailed); });
 }
 bool StoreControl::IapEnabled() { return ZVP::IsAvailable(); }
 bool StoreControl::IsUncompletedProduct() { return ZVP::IsUncompletedProduct(); }

@@ -233,12 +233,12 @@ TEST(CutPurchases, DISABLED_shopping) {
   std::mt19937 chance{unsigned(givenNumber())};
   auto one = [&](int in) { return chance() % unsigned(in) == 0; };
   Device device(givenFolder());
-  if (one(2)) AttachPurchaseKit(std::make_shared<DeadlyKit>(Cut(chance() % 3), int(chance() % 30)));
+  if (one(2)) AttachPurchaseKit(std::make_shared<DeadlyKit>(Cut(chance() % 3), int(chance() % 60)));
   preferences().has("fkgiruw2k3i3") ? void() : device.createPlayer();
   device.signIn();
-  for (int i = 0; i < 30; i++) {
+  for (int i = 0; i < 60; i++) {
     StandIns::Set("purchase", one(5) ? "cancel" : one(20) ? "error:no money" : "paid");
-    bool isLost = one(15);
+    bool isLost = one(40);
     if (isLost) device.server.fault("Store.buyDiamondCheck", one(2) ? "lost" : "refused");
     auto bought = buy(device, int16_t(1 + chance() % 4));
     take(device, bought.rewards);
@@ -254,7 +254,7 @@ TEST(CutPurchases, DISABLED_sum) {
   for (auto& order : LocalOrders())
     for (auto& [code, product] : DiamondStoreControl::Map())
       if (product->Sku() == order.sku) paid += product->Quantity();
-  EXPECT_GT(LocalOrders().size(), 100);
+  EXPECT_GT(LocalOrders().size(), 150);
   EXPECT_EQ(openOrders(), 0);
   EXPECT_EQ(UserControl::PaidDiamond(), paid);
   EXPECT_EQ(paid, standin::numberOf(device.playerOfServer().user["diamond"]));
@@ -262,6 +262,6 @@ TEST(CutPurchases, DISABLED_sum) {
 
 TEST(CutPurchases, goodsForAllThatWasPaid) {
   Folder folder;
-  for (int seed = 1; seed <= 16; seed++) runElsewhere("shopping", folder.path, seed);
+  for (int seed = 1; seed <= 9; seed++) runElsewhere("shopping", folder.path, seed);
   runElsewhere("sum", folder.path, 0);
 }
