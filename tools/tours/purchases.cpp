@@ -2,9 +2,11 @@
 // points bring a card. A purchase whose answer is lost is finished by the next sign-in. What the game then says of the
 // balances is what the server says.
 #include "app/overlays/loading_indicator.h"
+#include "app/popups/notices/purchase.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "server/wallet.h"
+#include "store/points/screens/point_reward_card_select_popup.h"
 #include "tools/tours/signed_in_walk.h"
 #include "wallet/user_wallet.h"
 
@@ -36,6 +38,25 @@ struct PurchasesWalk : SignedInWalk {
     game.run(0.5);
   }
 
+  void chooseCard() {  // for a full gauge
+    for (auto [width, height] : {
+             std::pair(1560, 720), {1024, 768},
+               {1136, 640}
+    }) {
+      game.setScreen(width, height);
+      game.run(1);
+      stop("cards to choose " + std::to_string(width));
+    }
+    game.tap(findFirst<PointRewardDetailCellview>()->cards->children().front());
+    game.run(0.5);
+    stop("a card");
+    tap("Popup_PointReward/btnDetail");
+    stop("its details");
+    tap("Popup_PointReward/btnPortraitOk");
+    tap("Popup_PointReward/btnUse");
+    game.run(1);
+  }
+
   // Whatever opens over the store, with a picture of each, until the store is in front again.
   void answerAll(const std::string& what) {
     double end = Time::now() + 90;
@@ -49,6 +70,10 @@ struct PurchasesWalk : SignedInWalk {
         game.run(1);  // where a membership's presents lie
         stop(what + " by mail");
         game.tap("Popup_Message_List/btnX");
+        continue;
+      }
+      if (popup && popup->object()->name == "Popup_PointReward" && !game.dump("Popup_PointReward/cards").empty()) {
+        chooseCard();
         continue;
       }
       if (!popup || isStore || !popup->btnOk || !popup->btnOk.Interactable()) continue;
@@ -167,6 +192,11 @@ Tour purchases{"purchases", [](Headless& game) {
                  walk.buyDiamonds();
                  walk.buyForDiamonds();
                  walk.pay("Recommend13", "membership");
+                 ViewControl::OpenMembershipPopup();  // as the lobby does
+                 walk.awaitObject("Popup_Info_Membership");
+                 game.run(0.5);
+                 walk.stop("memberships");
+                 walk.tap("Popup_Info_Membership/btnX");
                  for (auto what : {"points", "full gauge"}) walk.pay("Recommend15", what);
                  walk.compare("after recommended products");
                  walk.loseAnAnswer();
