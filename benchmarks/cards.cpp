@@ -1,0 +1,83 @@
+// What the tables of cards cost, and a player with thousands of cards.
+#include "benchmarks/measure.h"
+#include "carddata/book/card_book_control.h"
+#include "cards/inventory_control.h"
+#include "cards/rules/card_order.h"
+#include "data/open_storage.h"
+#include "foundation/collections/sort.h"
+#include "tools/tours/signed_in_walk.h"
+
+namespace {
+
+constexpr int32_t many = 20;      // times the demo's cards
+constexpr int64_t owned = 5'000;  // cards of the player
+
+void Print(const std::string& what, double seconds) { fmt::print("{:<34} {:9.4f} ms\n", what, 1e3 * seconds); }
+
+std::vector<Shared<CardData>> Rows() {
+  std::vector<Shared<CardData>> rows;
+  for (auto row : Storage<int32_t, CardData>::Values()) rows.push_back(row);
+  return rows;
+}
+
+void OpenTables() {
+  CardControl::Close();
+  double before = Megabytes();
+  CardControl::Open();
+  double held = Megabytes() - before;
+  Print(fmt::format("opening {} cards", Rows().size()), Measure(&CardControl::Open));
+  fmt::print("{:<34} {:9.1f} MB\n", "memory for them", held);
+}
+
+void Multiply() {
+  std::vector<Shared<CardData>> all;
+  for (auto& row : Rows())
+    for (int32_t copy = 0; copy < many; ++copy) {
+      auto& card = all.emplace_back(std::make_shared<CardData>(*row));
+      card->code32 += copy * 10'000'000;
+    }
+  Storage<int32_t, CardData>::Open(all, [](auto& card) { return card.code32; });
+}
+
+void MeasureInventory() {
+  auto rows = Rows();
+  InventoryControl::CardItems cards;
+  for (int64_t i = 0; i < owned; ++i) {
+    auto& row = rows[size_t(i * 7919) % rows.size()];
+    cards.push_back(std::make_shared<CardItem>(Card{.objectID = 1'000'000 + i,
+                                                    .score = int16_t(i % 99),
+                                                    .level = int16_t(1 + i % 5),
+                                                    .cardID = row->code32,
+                                                    .grade = CardGrade(i % 5)}));
+  }
+  InventoryControl::AddCardList(cards);
+  auto& decks = InventoryControl::GroupMap();
+  Print(fmt::format("{} decks of {} cards", decks.size(), InventoryControl::CardMapCount()),
+        Measure(&InventoryControl::OpenGroup));
+  auto deck = InventoryControl::FindToGroupItem(1);
+  Print("bonus of a deck", Measure([&] { deck->BonusCheck(deck->ThemeCode); }));
+  Print("the list of groups", Measure([] { InventoryControl::UpdateDisplayGroupList(false); }));
+  Print("all cards in their order", Measure([&] {
+          auto sorted = cards;
+          Sort(sorted, [](auto& l, auto& r) { return CompareBest(*l, *r); });
+        }));
+}
+
+void MeasureBook() {
+  std::vector<CardBookCardData> none;
+  Print("an empty card book", Measure([&] { BookInfo book(true, none); }));
+}
+
+Bench bench{"cards", [] {
+              Headless game;
+              SignedInWalk walk(game);
+              walk.signIn();
+              OpenTables();
+              MeasureInventory();
+              MeasureBook();
+              Multiply();
+              OpenTables();
+              UserControl::Close();
+            }};
+
+}  // namespace
