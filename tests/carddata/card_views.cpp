@@ -3,6 +3,8 @@
 #include "carddata/card_get_popup.h"
 #include "carddata/screens/grade_up_popup.h"
 #include "carddata/widgets/card_stat_view.h"
+#include "carddata/widgets/collection_point_view.h"
+#include "carddata/widgets/marked_card_view.h"
 #include "tests/app/popup_stage.h"
 
 // What a card shows of its record, and the popups in which the player gets cards.
@@ -100,6 +102,49 @@ TEST_F(Cards, oneMarkForAll) {
   EXPECT_EQ(mark(false, false, false, true, true), "material");
   EXPECT_EQ(mark(false, false, false, false, true), "new");
   EXPECT_EQ(mark(false, false, false, false, false), "");
+}
+
+TEST_F(Cards, missingOnesAreFaded) {
+  auto card = make<CardCollectionView>("card/collection");
+  MarkedCardView::Params params;
+  params.isEquip = params.isNew = true;
+  card->RefreshWithMark(params);
+  EXPECT_EQ(card->photo->color.a, 0.5f);
+  EXPECT_TRUE(card->ObjInVailed->activeSelf() && card->button.Interactable());
+  EXPECT_EQ(card->mark->sprite->name, "equip");
+  params.isValid = true;
+  params.isEquip = params.isNew = false;
+  card->RefreshWithMark(params);
+  EXPECT_EQ(card->photo->color.a, 1);
+  EXPECT_FALSE(card->ObjInVailed->activeSelf() || card->mark->object()->activeSelf());
+}
+
+TEST_F(Cards, stepsOfALadder) {
+  using Step = CardBookCollectionPointCellView;
+  auto ladder = make<CardBookCollectionPointView>("card/ladder");
+  auto row = std::make_shared<CollectionAchievementData>();
+  row->pointValue = 300;
+  struct Case {
+    int32_t points;
+    bool isClear, showsButton, canClaim;
+  } cases[] = {
+      {299, false, true,  false},
+      {300, false, true,  true },
+      {900, true,  false, false},
+  };
+  for (auto& c : cases) {
+    CardBookCollectionPointView::Params params;
+    params.pointFormat = "{0} of {1}";
+    params.progressPoint = 1000 + c.points, params.totalPoint = 5000;
+    params.param = Step::ProgressCollectionParms({row}, c.isClear, c.points, 5);
+    ladder->SetCollection(params);
+    EXPECT_EQ(ladder->totalPoint->label->text, fmt::format("1,{} of 5,000", c.points));
+    auto& step = *ladder->achievement;
+    EXPECT_EQ(step.btnReceive.gameObject->activeSelf(), c.showsButton);
+    EXPECT_EQ(step.btnReceive.Interactable(), c.canClaim);
+    EXPECT_EQ(step.receiveEffect->activeSelf(), c.canClaim);
+    EXPECT_EQ(step.completedObj->activeSelf(), c.isClear);
+  }
 }
 
 TEST_F(Cards, scoreAndEnergy) {

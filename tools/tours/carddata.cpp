@@ -5,6 +5,8 @@
 #include "carddata/widgets/card_stat_view.h"
 #include "carddata/widgets/card_view.h"
 #include "carddata/widgets/card_view_data.h"
+#include "carddata/widgets/collection_point_view.h"
+#include "carddata/widgets/marked_card_view.h"
 #include "cards/inventory_control.h"
 #include "tools/tours/performer.h"
 #include "tools/tours/result_walk.h"
@@ -49,6 +51,24 @@ struct CardWalk : SignedInWalk {
     page->find("themeLevels")->get<CardThemeInfoView>()->Refresh(ViewControl::GetCardThemeInfoViewData(owned));
     game.run(2);
     game.stop("looks");
+
+    for (auto& each : page->children()) each->setActive(!each->activeSelf());
+    using Step = CardBookCollectionPointCellView;
+    CardBookCollectionPointView::Params ladder;
+    ladder.title = "Cards", ladder.noticeMessage = "Collect cards", ladder.pointFormat = "{0} / {1}";
+    ladder.progressPoint = 1234, ladder.totalPoint = 5000;
+    auto level = CollectionAchievementDataControl::CurrentLevel(CollectionAchievementDataControl::TYPE::CARD);
+    ladder.param = Step::ProgressCollectionParms(*level, false, ladder.progressPoint, level->RewardQuantity());
+    ladder.param.getText = "Claim";
+    page->find("ladder")->get<CardBookCollectionPointView>()->SetCollection(ladder);
+    for (auto name : {"collected", "missing"}) {
+      MarkedCardView::Params params;
+      static_cast<CardViewParams&>(params) = ViewControl::SetCardSmall(*card(plain), CardGrade::A, 3, false);
+      params.isValid = params.isNew = name == std::string_view("collected");
+      page->find(name)->get<CardCollectionView>()->RefreshWithMark(params);
+    }
+    game.run(1);
+    game.stop("card book");
     page->destroyNow();
   }
   template <class View>
@@ -68,6 +88,11 @@ struct CardWalk : SignedInWalk {
     await("the mailbox", [] { return bool(Popup::Focused().as<MessageListPopup>()) && !LoadingIndicator::IsActive(); });
     game.run(0.5);
     tap("Popup_Message_List/btnAllReceipt");
+    constexpr std::pair<int, int> screens[] = {
+        {1560, 720},
+        {1024, 768},
+        {1136, 640}
+    };
     double end = Time::now() + 120;
     for (int quiet = 0, shown = 0; quiet < 20 && Time::now() < end;) {
       game.run(0.1);
@@ -77,6 +102,8 @@ struct CardWalk : SignedInWalk {
       if (isList || !popup->btnOk || !popup->btnOk.Interactable()) continue;
       game.run(0.5);
       if (!popup || !popup->IsOpened()) continue;
+      game.setScreen(screens[size_t(shown) % 3].first, screens[size_t(shown) % 3].second);
+      game.run(0.2);
       game.stop(fmt::format("{:02} {}", ++shown, popup->object()->name));
       game.tap(popup->btnOk.gameObject);
       if (!popup.as<CardGetPopup>()) continue;
@@ -88,6 +115,7 @@ struct CardWalk : SignedInWalk {
   // --- A play with the cards. Its first clear offers another one.
 
   void play() {
+    game.setScreen(1136, 640);
     SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
     playSong("easy");
     reach(SCENE_TYPE::Ingame, 60);
