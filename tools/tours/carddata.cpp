@@ -31,6 +31,7 @@ struct CardWalk : SignedInWalk {
     }
     large[5]->Refresh(ViewControl::SetCardLarge(*card(limited), CardGrade::A, 2));
     large[5]->ShowLimitedEffect();
+    large[2]->ShowSelectEffect();
     auto enhancer = std::make_shared<CardItem>(card(material), CardGrade::C, 1);
     large[6]->Refresh(ViewControl::GetLargeCardViewData(enhancer));
 
