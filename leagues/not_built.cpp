@@ -59,9 +59,10 @@ void LeagueClassView::whenCreated() {
 static struct {
   Shared<VimbrelLeagueControl::MusicData> musics;
   int64_t player = 0;  // who has played them
+  int32_t day = 0;     // that the player has chosen; 0: today
 } week;
 void VimbrelLeagueControl::GetMusic(std::function<void(int32_t)> done) {
-  week = {nullptr, UserControl::ObjectID()};
+  week = {nullptr, UserControl::ObjectID(), 0};
   VimbrelLeague::GetMusic([done](const Handle& reply, const std::optional<VimbrelLeagueMusic>& songs) {
     if (!songs) return done(reply->code());
     week.musics = std::make_shared<MusicData>(std::make_shared<VimbrelLeagueMusic>(*songs));
@@ -83,9 +84,24 @@ void VimbrelLeagueControl::GetReward(std::function<void(int32_t, std::optional<V
 Shared<Ranking> VimbrelLeagueControl::RankData::GetMyRanking() const { return nullptr; }
 Shared<MusicControl::Data> VimbrelLeagueControl::SelectedMusic() {
   auto musics = LeagueMusics();
-  return musics ? musics->TodayMusicData() : nullptr;
+  if (!musics) return nullptr;
+  return week.day ? musics->MusicDataArray.at(size_t(week.day - 1)) : musics->TodayMusicData();
 }
-int32_t VimbrelLeagueControl::SelectDay() { return (TimeControl::CurrentDayOfWeek() + 6) % 7 + 1; }  // today
+int32_t VimbrelLeagueControl::SelectDay() {
+  return week.day ? week.day : (TimeControl::CurrentDayOfWeek() + 6) % 7 + 1;
+}
+void VimbrelLeagueControl::SetSelectDay(int32_t day) { week.day = day; }
+void VimbrelLeagueControl::ChangeMusic(int32_t day, std::function<void(int32_t)> done) {
+  VimbrelLeague::ChangeMusic(
+      [done, musics = week.musics](const Handle& reply, const std::optional<::ChangeMusic>& now) {
+        if (!now || !musics) return done(reply->isSucceed() ? ResponseCode::OK : reply->code());
+        size_t place = size_t(std::clamp<int32_t>(now->day, 1, int32_t(musics->MusicDataArray.size())) - 1);
+        musics->model->musicList.at(place) = {now->music, now->score, now->count, now->changeCount};
+        musics->MusicDataArray[place] = MusicControl::GetData(int16_t(now->music));
+        done(ResponseCode::OK);
+      },
+      day);
+}
 int32_t VimbrelLeagueControl::GetPlayCount(int32_t day) {
   auto musics = LeagueMusics();
   if (!musics || musics->model->musicList.empty()) return 0;

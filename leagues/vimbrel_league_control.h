@@ -24,8 +24,10 @@ class VimbrelLeagueControl {
   };
   static Shared<RankData> Rank();  // null until the server has told it
 
-  static Shared<MusicControl::Data> SelectedMusic();         // null: none
-  static int32_t SelectDay();                                // that song's day, 1 to 7
+  static Shared<MusicControl::Data> SelectedMusic();  // null: none
+  static int32_t SelectDay();                         // that song's day, 1 to 7. Today's at first
+  static void SetSelectDay(int32_t day);
+  static void ChangeMusic(int32_t day, std::function<void(int32_t result)>);  // another song for that day
   static int32_t GetPlayCount(int32_t day);                  // how often the player has played its song
   static void GetRank(std::function<void(int32_t result)>);  // asks for the ranking anew
   static void GetReward(std::function<void(int32_t result, std::optional<VimbrelLeagueReward>)>);

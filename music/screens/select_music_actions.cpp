@@ -3,7 +3,6 @@
 #include "app/ports/settings.h"
 #include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
-#include "carddata/widgets/card_view_data.h"
 #include "cards/change_group_assist.h"
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
@@ -16,6 +15,7 @@
 #include "music/music_info_assist.h"
 #include "music/my_record_info_assist.h"
 #include "music/screens/select_music_scene.h"
+#include "music/screens/song_deck.h"
 #include "settings/setting.h"
 #include "stage/game_records.h"
 #include "stage/missions.h"
@@ -167,22 +167,7 @@ void SelectMusicScene::RefreshScore() {
   view_->scoreView->Refresh(p);
 }
 
-void SelectMusicScene::OnUpdateCardInfo() {
-  constexpr int32_t themes[] = {0, 10600101, 10600102, 10600103};  // by level
-  auto song = GameControl::SelectedMusic();
-  auto deck =
-      song && GameControl::IsPriorCleared(song) ? InventoryControl::FindToGroupItem(song->GroupCode()) : nullptr;
-  if (!deck) return view_->infoView->Refresh(std::nullopt);
-  SelectMusicInfoView::Params p;
-  auto& artists = deck->Group->ArtistList();
-  for (size_t i = 0; i < artists.size(); i++)
-    if (artists[i] && artists[i]->Type()->ViewType() != ArtistViewType::UNEXPOSE)
-      p.cardParams.push_back(ViewControl::GetSmallCardViewData(deck->CardItemList[i], artists[i]));
-  p.isGrade = deck->GradeBonusValue >= 1;
-  p.gradeBonusValue = deck->GradeBonusValue + deck->ThemeMemberCountBonusValue;
-  if (deck->ThemeLevel > 0 && size_t(deck->ThemeLevel) < std::size(themes)) p.themeText = T(themes[deck->ThemeLevel]);
-  view_->infoView->Refresh(p);
-}
+void SelectMusicScene::OnUpdateCardInfo() { view_->infoView->Refresh(DeckOf(GameControl::SelectedMusic())); }
 
 // The artist whose pack the player uses has signed the start button.
 void SelectMusicScene::SetStartBtn() {

@@ -20,6 +20,7 @@
 #include "login/preferences.h"
 #include "music/favorite_control.h"
 #include "music/record_control.h"
+#include "music/screens/select_music_star_scene.h"
 #include "net/response_code.h"
 #include "settings/help_assist.h"
 #include "settings/server_notice_control.h"
@@ -38,13 +39,15 @@ using Flags = BroadcastTunnel<std::string, bool>;
 
 const SceneControl::Factory<SelectMusicScene> factory{SCENE_TYPE::SelectMusic};
 
-template <auto Operation>
-void OnPresentScene() {
-  if (auto scene = std::dynamic_pointer_cast<SelectMusicScene>(SceneControl::SceneInstance())) (*scene.*Operation)();
+// There are two screens with songs to hear.
+void ForPresentScene(auto&& act) {
+  auto scene = SceneControl::SceneInstance();
+  if (auto songs = std::dynamic_pointer_cast<SelectMusicScene>(scene)) act(*songs);
+  if (auto week = std::dynamic_pointer_cast<SelectMusicStarScene>(scene)) act(*week);
 }
 const bool isFilled = [] {
-  Ports::SelectMusicScene_PlayPreview = &OnPresentScene<&SelectMusicScene::PlayPreview>;
-  Ports::SelectMusicScene_StopPreview = &OnPresentScene<&SelectMusicScene::StopPreview>;
+  Ports::SelectMusicScene_PlayPreview = [] { ForPresentScene([](auto& scene) { scene.PlayPreview(); }); };
+  Ports::SelectMusicScene_StopPreview = [] { ForPresentScene([](auto& scene) { scene.StopPreview(); }); };
   return true;
 }();
 

@@ -55,6 +55,11 @@ void SelectMusicView::SetStartButton(bool isInteractable) {
   if (btnRehearsalStart) btnRehearsalStart->setInteractable(isInteractable);
 }
 
+void SelectMusicView::SetPlayCost(int32_t currency, const std::string& cost) {
+  playCostText->text = cost;
+  for (size_t i = 0; i < playCostIcons.size(); i++) playCostIcons[i]->setActive(int32_t(i) == currency);
+}
+
 void SelectMusicView::SetStartBtn(const Shared<ArtistPackDataControl::Data>& pack) {
   if (!startAutograph || !startText) return;
   auto show = [self = Ref<SelectMusicView>(this)](bool hasAutograph) {

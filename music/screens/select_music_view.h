@@ -39,6 +39,9 @@ class SelectMusicView : public SceneView {
   Ref<Button> btnStart, btnRehearsalStart;
   Ref<Label> startText;
   Ref<RawImage> startAutograph;
+  Ref<Label> playCostText;                 // of a play in the league
+  std::vector<Ref<Object>> playCostIcons;  // headphones, rhythm points, diamonds
+  void SetPlayCost(int32_t currency, const std::string&);
   void SetStartButton(bool isInteractable);
   bool IsStartEnabled() const { return btnStart->interactable(); }
   void SetStartBtn(const Shared<ArtistPackDataControl::Data>&);  // null: no pack
@@ -85,11 +88,11 @@ class SelectMusicView : public SceneView {
   void OnClickLevelButton(int32_t index);
   void OnSortChange(int32_t index);
   FIELDS(SelectMusicView, SceneView, anim, myRecordView, scoreView, infoView, slotView, touchLock, bluetooth, btnStart,
-         btnRehearsalStart, startText, startAutograph, levelButtons, btnChallenge, challengeIcons, favoritePanel,
-         sortTitle, sortName, currentSortText, favoriteSelectCondition, aniFavoriteSelectCondition, enableWhenGroup,
-         disableWhenGroup, btnSelectGroup, OnRecord, OnInfo, OnStart, OnChallenge, OnOpenRewardInfo, OnClickCardHelp,
-         OnFirst, OnSelectGroup, OnClickWeeklyLeague, OnFavoriteSort, OnFavoriteArrow, OnBack, OnClickLevelButton,
-         OnSortChange)
+         btnRehearsalStart, startText, startAutograph, playCostText, playCostIcons, levelButtons, btnChallenge,
+         challengeIcons, favoritePanel, sortTitle, sortName, currentSortText, favoriteSelectCondition,
+         aniFavoriteSelectCondition, enableWhenGroup, disableWhenGroup, btnSelectGroup, OnRecord, OnInfo, OnStart,
+         OnChallenge, OnOpenRewardInfo, OnClickCardHelp, OnFirst, OnSelectGroup, OnClickWeeklyLeague, OnFavoriteSort,
+         OnFavoriteArrow, OnBack, OnClickLevelButton, OnSortChange)
 
  private:
   bool isInit_ = false, isChallenge_ = false, isFavoriteButtonEnabled_ = true;

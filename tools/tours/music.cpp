@@ -3,6 +3,7 @@
 #include "music/music_contents_data_control.h"
 #include "music/music_control.h"
 #include "music/screens/select_music_view.h"
+#include "stage/game_control.h"
 #include "tools/demo/past.h"
 #include "tools/tours/signed_in_walk.h"
 
@@ -141,6 +142,22 @@ struct MusicWalk : SignedInWalk {
   }
 };
 
+// A song for each day, and another one for diamonds.
+void WalkWeek(MusicWalk& walk) {
+  GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Vimbrel;
+  SceneControl::OpenScene(SelectMusicStar);
+  walk.reach(SelectMusicStar);
+  walk.game.run(5);
+  walk.game.stop("songs of the week");
+  walk.tap("SelectMusicStarScene/Container/2/changeMusic");
+  walk.game.stop("another song");
+  walk.tap("Popup_Change_Music/btnChange");
+  walk.game.run(1);
+  walk.game.stop("another song, changed");
+  walk.tap("Popup_Change_Music/btnOk");
+  GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Weekly;
+}
+
 void WalkMusic(Headless& game) {
   {
     MusicWalk walk(game);
@@ -151,6 +168,8 @@ void WalkMusic(Headless& game) {
     walk.showRecords();
     walk.chooseOrder();
     walk.chooseSongs();
+    WalkWeek(walk);
+    walk.openSongs();
     walk.playSong("normal");
     game.stop("loading");
   }

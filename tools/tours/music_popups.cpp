@@ -1,3 +1,4 @@
+#include "music/screens/change_music_popup.h"
 #include "music/screens/favorite_music_popup.h"
 #include "music/screens/music_anniversary_popup.h"
 #include "music/screens/music_content_view_popup.h"
@@ -74,10 +75,19 @@ void ShowPicture(const Heard& heard) {
   ViewControl::OpenPopup("Custom/Popup_MusicInfo_ContentView", params, heard);
 }
 
+void ShowChange(const Heard& heard) {
+  auto params = With<ChangeMusicPopup::Params>(21700035);
+  params->message = LocaleControl::GetString(21700038);
+  params->btnOkText = "";
+  params->selectDay = 1;
+  ViewControl::OpenPopup("Custom/Popup_Change_Music", params, heard);
+}
+
 PopupGallery popups{[]() -> PopupGallery::Entries {
   constexpr int32_t ok = 186000003;
   return {
       {"The order of songs",       ShowOrders,                                                        {"Custom/Popup_FavoriteMusic", 120805401, {}, ""}                                },
+      {"Another song for a day",   ShowChange,                                                        {"Custom/Popup_Change_Music", 21700035, {21700038}, ""}                          },
       {"A song's bonuses",         ShowBonus,                                                         {"Custom/Popup_Anniversary", 120806001, {"+20%", "7"}, ok}                       },
       {"A song",
        [](Heard heard) { ShowSong<MusicInfoOldPopup::Params>(heard, "Custom/Popup_MusicInfo_Old"); },

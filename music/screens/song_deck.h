@@ -1,0 +1,6 @@
+#pragma once
+#include "music/screens/select_music_panels.h"
+#include "music/song.h"
+
+// What the cards of the song's group show below the songs; none while the song is closed.
+std::optional<SelectMusicInfoView::Params> DeckOf(const Shared<Song>&);

@@ -1,0 +1,76 @@
+#include "app/popups/popup.h"
+#include "leagues/vimbrel_league_control.h"
+#include "music/screens/change_music_popup.h"
+#include "music/screens/select_music_view.h"
+#include "stage/game_control.h"
+#include "tests/support/signed_in_game.h"
+#include "wallet/user_wallet.h"
+
+// The songs of the Vimbrel league.
+
+namespace {
+
+struct Week : SignedInGame {
+  Week() { GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Vimbrel; }
+  ~Week() { GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Weekly; }
+
+  static int32_t today() { return VimbrelLeagueControl::LeagueMusics()->Today(); }
+  Ref<SelectMusicView> enter() {
+    openScene(SceneControl::SCENE_TYPE::SelectMusicStar);
+    auto view = SceneControl::SceneObject()->get<SelectMusicView>();
+    EXPECT_TRUE(runUntil([&] { return view->slotView->scroller->Count() == 7 && !view->IsTouchLockActive(); }));
+    run(0.5);
+    return view;
+  }
+  void press(const std::string& path) {
+    tap(path);
+    run(0.7);
+  }
+};
+
+}  // namespace
+
+TEST(SongsOfTheWeek, todayIsChosenAndCanBeChanged) {
+  Week game;
+  auto view = game.enter();
+  EXPECT_EQ(VimbrelLeagueControl::SelectDay(), game.today());
+  EXPECT_EQ(view->playCostText->text, "3/3");
+  EXPECT_TRUE(view->IsStartEnabled());
+
+  auto before = VimbrelLeagueControl::SelectedMusic();
+  auto diamonds = UserControl::Diamond();
+  game.press(fmt::format("SelectMusicStarScene/Container/{}/changeMusic", game.today() - 1));
+  game.press("Popup_Change_Music/btnChange");
+  EXPECT_NE(VimbrelLeagueControl::SelectedMusic(), before);
+  EXPECT_EQ(UserControl::Diamond(), diamonds - 10);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+  game.press("Popup_Change_Music/btnOk");
+  EXPECT_FALSE(Popup::Focused());
+
+  // What it costs to change once more isn't there.
+  game.player([](auto& player, auto&) { player.user["diamond"] = player.user["freeDiamond"] = 0; });
+  UserControl::DecreaseDiamond(UserControl::Diamond());
+  game.press(fmt::format("SelectMusicStarScene/Container/{}/changeMusic", game.today() - 1));
+  before = VimbrelLeagueControl::SelectedMusic();
+  game.press("Popup_Change_Music/btnChange");
+  EXPECT_FALSE(Popup::Focused().as<ChangeMusicPopup>());
+  Popup::Focused()->OnOk();
+  game.run(0.7);
+  EXPECT_EQ(VimbrelLeagueControl::SelectedMusic(), before);
+}
+
+TEST(SongsOfTheWeek, aPastDayCostsDiamonds) {
+  Week game;
+  auto view = game.enter();
+  if (game.today() == 1) GTEST_SKIP() << "on Mondays there is no past day";
+  view->slotView->JumpToDataIndex(game.today() - 2, false);
+  game.run(0.3);
+  game.press(fmt::format("SelectMusicStarScene/Container/{}/touch", game.today() - 2));
+  EXPECT_EQ(VimbrelLeagueControl::SelectDay(), game.today() - 1);
+  EXPECT_EQ(view->playCostText->text, "10");
+  game.press("SelectMusicStarScene/btnStart");
+  ASSERT_TRUE(Popup::Focused());
+  EXPECT_NE(Popup::Focused()->btnOk.gameObject->find("Text")->get<Label>()->text.find("10"), std::string::npos);
+  game.press(Popup::Focused()->object()->name + "/btnCancel");
+  EXPECT_FALSE(Popup::Focused());
+}
