@@ -149,7 +149,7 @@ TEST(PointRewards, gauges) {
           {choice, 25}
   },
       {}, {});
-  auto view = Layouts::make("dev/points", SceneControl::SceneObject())->find("one")->get<PointRewardItemView>();
+  auto view = Layouts::make("dev/store", SceneControl::SceneObject())->find("gauges/one")->get<PointRewardItemView>();
   int refreshes = 0;
   view->BindEvent(PointRewardItemView::EVENT::REFRESH, [&](int32_t, const Value&) { ++refreshes; });
   view->paramBuffer = PointRewardGagueParamsSetting();

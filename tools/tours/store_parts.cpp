@@ -1,17 +1,19 @@
-// A new guest has full gauges: one lets choose a card, which is looked at large and then taken. Then the memberships.
+// Pieces of the store that its window is put together from, by themselves; then a full gauge lets a new guest choose a
+// card, which is looked at large and taken; then the memberships.
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/purchase.h"
 #include "net/time_control.h"
 #include "store/points/point_reward_item_view.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
-#include "store/products/store_menu_control.h"
+#include "store/products/recommend_store_control.h"
+#include "store/screens/store_slot_view.h"
 #include "store/store_assist.h"
 #include "tools/tours/signed_in_walk.h"
 #include "wallet/user_items.h"
 
 namespace {
 
-struct PointsWalk : SignedInWalk {
+struct StorePartsWalk : SignedInWalk {
   using SignedInWalk::SignedInWalk;
 
   void hold(int32_t points) {
@@ -36,9 +38,8 @@ struct PointsWalk : SignedInWalk {
     }
   }
 
-  void showGauges() {
+  void showGauges(const Ref<Object>& gauges) {
     constexpr int16_t menu = 101;
-    auto page = Layouts::make("dev/points", SceneControl::SceneObject());
     PointRewardControl::UpdateDisplayList(menu);
     PointRewardControl::SetPointRewardInfo(
         {
@@ -47,7 +48,7 @@ struct PointsWalk : SignedInWalk {
     },
         {}, {});
     auto params = PointRewardGagueParamsSetting();
-    auto views = page->children();
+    auto views = gauges->children();
     for (size_t i = 0; i < views.size(); i++) {
       auto view = views[i]->get<PointRewardItemView>();
       view->paramBuffer = params;
@@ -56,6 +57,43 @@ struct PointsWalk : SignedInWalk {
     }
     game.run(0.2);
     game.stop("gauges");
+    gauges->setActive(false);
+  }
+
+  void showStrip(const Ref<Object>& strip) {
+    strip->setActive(true);
+    StoreSlotView::Params products;
+    for (auto& data : RecommendStoreControl::DisplayList()) {
+      auto product = std::make_shared<StoreItemParam>();
+      bool isFirst = products.empty();
+      product->code = data->Code();
+      product->sizeType = products.size() % 4 == 3 ? 1 : 2;
+      product->productPath = data->ProductImagePath();
+      product->productBGPath = data->ProductBGImagePath();
+      product->productName = data->ProductName();
+      product->productDesc = data->ProductDescription();
+      product->price = isFirst ? "120" : "5,900";
+      product->priceSymbol = isFirst ? "" : "₩";
+      product->paymentIcon = 605;
+      product->badgeIconType = int16_t(products.size() % 4);
+      product->newitem = products.size() == 1;
+      product->isSoldout = products.size() == 2;
+      product->isCount = isFirst;
+      product->count = "1 / 2";
+      products.push_back(product);
+    }
+    strip->get<StoreSlotView>()->SetSlot(StorePopup::TYPE::Recommend, products, {}, {});
+    game.run(2);
+    game.stop("strip");
+    strip->get<StoreSlotView>()->JumpToDataIndex(100, false);
+    game.run(1);
+    game.stop("end of the strip");
+  }
+
+  void showPieces() {
+    auto page = Layouts::make("dev/store", SceneControl::SceneObject());
+    showGauges(page->find("gauges"));
+    showStrip(page->find("strip"));
     page->destroyNow();
   }
 
@@ -93,17 +131,17 @@ struct PointsWalk : SignedInWalk {
   }
 };
 
-void WalkPoints(Headless& game) {
+void WalkStoreParts(Headless& game) {
   {
-    PointsWalk walk(game);
+    StorePartsWalk walk(game);
     walk.signIn();
-    walk.showGauges();
+    walk.showPieces();
     walk.chooseCard();
     walk.showMemberships();
   }
   UserControl::Close();
 }
 
-Tour tour{"points", WalkPoints};
+Tour tour{"store_parts", WalkStoreParts};
 
 }  // namespace

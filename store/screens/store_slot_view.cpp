@@ -1,0 +1,110 @@
+#include "store/screens/store_slot_view.h"
+
+#include "net/time_control.h"
+
+COMPONENT(StoreMatrixCellView)
+COMPONENT(StoreSlotView)
+
+// --- A column
+
+void StoreMatrixCellView::SetSlot(Ref<StoreSlotView> strip) {
+  strip_ = std::move(strip);
+  RefreshCellView();
+}
+
+Ref<StoreItem> StoreMatrixCellView::Make(Strip::Place place) const {
+  auto& kinds = place == Strip::Whole ? listItem1x2 : listItem1x1;
+  auto kind = std::ranges::find(kinds, strip_->Type(), &CellType::itemType);
+  auto original = (kind == kinds.end() ? kinds.front() : *kind).storeItem->object();
+  auto item = original->clone(places[place]);
+  item->name = original->name;
+  return item->get<StoreItem>();
+}
+
+void StoreMatrixCellView::RefreshCellView() {
+  if (!strip_) return;
+  for (auto place : {Strip::Whole, Strip::Upper, Strip::Lower}) {
+    auto product = strip_->ProductAt(dataIndex, place);
+    auto& view = views_[place];
+    if (product && !view) view = Make(place);
+    if (view) view->object()->setActive(product != nullptr);
+    if (product) view->Refresh(product);
+  }
+}
+
+void StoreMatrixCellView::eachFrame() {
+  using namespace std::chrono_literals;
+  auto now = TimeControl::CurrentTime();
+  if (!strip_ || now - lastTime_ < 100ms) return;
+  lastTime_ = now;
+  for (auto& view : views_)
+    if (view && view->object()->activeSelf() && view->GetParam()->code > 0)
+      view->RefreshRemainingTime(strip_->TimeOf(view->GetParam()->code));
+}
+
+// --- The strip
+
+void StoreSlotView::whenCreated() {
+  Super::whenCreated();
+  list->source = this;
+  if (listener) listener->scrollDelegate = this;
+}
+
+void StoreSlotView::SetSlot(StorePopup::TYPE type, Params products, GetTime getTime, Click click) {
+  type_ = type;
+  products_ = std::move(products);
+  getTime_ = std::move(getTime);
+  std::erase(products_, nullptr);
+  auto isWide = [](auto& product) { return product->sizeType != 2; };
+  std::ranges::stable_partition(products_, isWide);
+  strip_.wide = int32_t(std::ranges::count_if(products_, isWide));
+  strip_.narrow = int32_t(products_.size()) - strip_.wide;
+  for (size_t i = 0; i < products_.size(); i++) {
+    products_[i]->index = int32_t(i);
+    products_[i]->itemType = type;
+    products_[i]->onClickListener = click;
+  }
+  InitScroll();
+  list->DiscardCells();  // they may be of another kind
+  list->Reload();
+}
+
+Shared<StoreItemParam> StoreSlotView::ProductAt(int32_t column, Strip::Place place) const {
+  auto product = strip_.ProductAt(column, place);
+  return product ? products_[size_t(*product)] : nullptr;
+}
+
+Ref<ListCell> StoreSlotView::GetCellView(RecyclingList&, int, int) {
+  auto column = list->TakeCell(cellTemplate);
+  column->SetSlot(this);
+  return column;
+}
+
+void StoreSlotView::Refresh() { list->RefreshVisible(); }
+
+void StoreSlotView::JumpToDataIndex(int32_t column, bool isAnimated) {
+  if (column < 0) return;
+  if (column < strip_.Columns() - 2)
+    return list->JumpTo(column, list->snapSettings, isAnimated ? list->snapSettings.time : 0);
+  list->SetScrollPosition(space * strip_.Columns() + list->padding.left + list->padding.right - list->VisibleSize());
+}
+
+// --- A flight after a push: it begins without slowing down at all.
+
+void StoreSlotView::OnBeginDrag(const PointerEvent&) {
+  flight_ = 0;
+  list->GetScrollView()->slowing = 1;
+}
+void StoreSlotView::InitScroll() {
+  flight_.reset();
+  list->GetScrollView()->slowing = minRate;
+}
+void StoreSlotView::eachFrame() {
+  if (!flight_) return;
+  *flight_ += Time::delta();
+  double rate = 1 - *flight_ * speed;
+  if (rate <= minRate || *flight_ > maxTime)
+    InitScroll();
+  else
+    list->GetScrollView()->slowing = rate;
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "foundation/types.h"
+#include "store/rules/strip.h"
+#include "store/store_item.h"
+#include "ui/list/recycling_list.h"
+#include "ui/list/scroll_rect.h"
+
+class StoreSlotView;
+
+// A column of the strip.
+class StoreMatrixCellView : public ListCell {
+ public:
+  void SetSlot(Ref<StoreSlotView>);
+  void RefreshCellView() override;
+
+  struct CellType {  // what a kind of list shows its products by
+    StorePopup::TYPE itemType = StorePopup::TYPE::None;
+    Ref<StoreItem> storeItem;
+    GROUP_FIELDS(CellType, itemType, storeItem)
+  };
+  std::vector<CellType> listItem1x1, listItem1x2;  // narrow and wide templates; the first is for all other kinds
+  std::vector<Ref<Object>> places;                 // by Strip::Place
+
+  void eachFrame() override;
+  FIELDS(StoreMatrixCellView, ListCell, listItem1x1, listItem1x2, places)
+
+ private:
+  Ref<StoreSlotView> strip_;
+  std::array<Ref<StoreItem>, 3> views_;  // by Strip::Place; made when they are needed first
+  DateTime lastTime_;
+
+  Ref<StoreItem> Make(Strip::Place) const;
+};
+
+// The products of one of the store's pages. It scrolls sideways.
+class StoreSlotView : public View, public ListSource, public ScrollerDragDelegate {
+ public:
+  using Params = std::vector<Shared<StoreItemParam>>;
+  using GetTime = std::function<std::string(int16_t code)>;  // what is left of the product's sale
+  using Click = std::function<void(int32_t event, const Shared<StoreItemParam>&)>;  // a StoreItem::TOUCH
+
+  void SetSlot(StorePopup::TYPE, Params, GetTime, Click);  // from its start
+  void Refresh() override;                                 // the same products, changed
+  void JumpToDataIndex(int32_t column, bool isAnimated);
+  void InitScroll();  // stops the flight
+
+  // --- Of its columns.
+  StorePopup::TYPE Type() const { return type_; }
+  Shared<StoreItemParam> ProductAt(int32_t column, Strip::Place) const;  // null: it stays empty
+  std::string TimeOf(int16_t code) const { return getTime_ ? getTime_(code) : ""; }
+
+  int GetNumberOfCells(RecyclingList&) override { return strip_.Columns(); }
+  double GetCellViewSize(RecyclingList&, int) override { return space; }
+  Ref<ListCell> GetCellView(RecyclingList&, int dataIndex, int cellIndex) override;
+  void OnBeginDrag(const PointerEvent&) override;
+
+  Ref<RecyclingList> list;
+  Ref<StoreMatrixCellView> cellTemplate;
+  Ref<ScrollRectListener> listener;
+  double space = 312;                                // of each column
+  double speed = 0.5, minRate = 0.135, maxTime = 2;  // how a flight slows down
+
+  void whenCreated() override;
+  void eachFrame() override;
+  FIELDS(StoreSlotView, View, list, cellTemplate, listener, space, speed, minRate, maxTime)
+
+ private:
+  StorePopup::TYPE type_ = StorePopup::TYPE::None;
+  Params products_;
+  Strip strip_;
+  GetTime getTime_;
+  std::optional<double> flight_;  // seconds since it was pushed
+};

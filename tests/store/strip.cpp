@@ -1,0 +1,81 @@
+#include <random>
+
+#include "store/screens/store_slot_view.h"
+#include "tests/support/started_game.h"
+
+namespace {
+
+struct StripGame : GameWithServer {
+  Ref<StoreSlotView> strip;
+  int16_t touched = 0;
+
+  StripGame() {
+    auto page = Layouts::make("dev/store", SceneControl::SceneObject());
+    auto object = page->find("strip");
+    object->setActive(true);
+    strip = object->get<StoreSlotView>();
+  }
+  void show(const std::vector<int32_t>& sizes, const std::function<void(StoreItemParam&)>& change = {}) {
+    StoreSlotView::Params products;
+    for (auto size : sizes) {
+      auto product = std::make_shared<StoreItemParam>();
+      product->code = int16_t(products.size() + 1);
+      product->sizeType = size;
+      if (change) change(*product);
+      products.push_back(product);
+    }
+    strip->SetSlot(StorePopup::TYPE::Recommend, products, {},
+                   [this](int32_t, const Shared<StoreItemParam>& product) { touched = product->code; });
+    run(0.5);
+  }
+  std::string codesOf(int column) {  // of its places; 0: nothing stands there
+    auto cell = strip->object()->find(fmt::format("list/Container/{}", column));
+    if (!cell) return "";
+    std::string codes;
+    for (auto* place : {"whole", "upper", "lower"}) {
+      int16_t code = 0;
+      for (auto& item : cell->find(place)->children())
+        if (item->activeSelf()) code = item->get<StoreItem>()->GetParam()->code;
+      codes += fmt::format("{} ", code);
+    }
+    return codes;
+  }
+};
+
+}  // namespace
+
+// However wide and narrow products are mixed, each is shown once, the wide ones first, and a touch names it.
+TEST(StoreStrip, showsEachProductOnce) {
+  StripGame game;
+  std::mt19937 random(7);
+  for (int round = 0; round < 20; round++) {
+    std::vector<int32_t> sizes(random() % 30 + 1);
+    for (auto& size : sizes) size = int32_t(random() % 3);
+    std::vector<std::string> expected;
+    std::vector<size_t> narrow;
+    for (size_t i = 0; i < sizes.size(); i++)
+      if (sizes[i] == 2)
+        narrow.push_back(i + 1);
+      else
+        expected.push_back(fmt::format("{} 0 0 ", i + 1));
+    for (size_t i = 0; i < narrow.size(); i += 2)
+      expected.push_back(fmt::format("0 {} {} ", narrow[i], i + 1 < narrow.size() ? narrow[i + 1] : 0));
+
+    game.show(sizes);
+    for (size_t column = 0; column < expected.size(); column++) {
+      game.strip->JumpToDataIndex(int32_t(column), false);
+      game.run(0.05);
+      EXPECT_EQ(game.codesOf(int(column)), expected[column]) << fmt::format("{} in {}", column, fmt::join(sizes, " "));
+    }
+  }
+}
+
+TEST(StoreStrip, whatIsSoldOutCanNotBeBought) {
+  StripGame game;
+  game.show({2, 2}, [](auto& product) { product.isSoldout = product.code == 2; });
+  game.tap("strip/list/Container/0/upper/narrow/storebutton");
+  EXPECT_EQ(game.touched, 1);
+  auto soldOut = game.strip->object()->find("list/Container/0/lower/narrow")->get<StoreItem>();
+  EXPECT_FALSE(soldOut->storebutton->interactable());
+  EXPECT_TRUE(soldOut->objSoldOut->activeSelf());
+}
