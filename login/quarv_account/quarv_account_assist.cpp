@@ -37,8 +37,14 @@ answered<SNSLoginResult> SignedIn(std::string id, std::string pw, bool isSimple 
   return answered<SNSLoginResult>([=](auto done) { QuarvAccountControl::Login(id, pw, isSimple, isNotice, done); });
 }
 answered<int32_t> Converted(std::string token) {  // the player now belongs to whoever holds it
-  return answered<int32_t>(
-      [=](auto done) { Account::conversion([done](const Handle& reply) { done(reply->code()); }, token); });
+  LoadingIndicator::Active();                     // nothing may end the flow meanwhile
+  return answered<int32_t>([=](auto done) {
+    auto tell = [done](const Handle& reply) {
+      LoadingIndicator::Complete();
+      done(reply->code());
+    };
+    Account::conversion(tell, token);
+  });
 }
 
 using Credentials = std::tuple<bool, std::string, std::string>;  // whether there are any

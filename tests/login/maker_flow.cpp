@@ -193,6 +193,21 @@ TEST(MakerFlow, guestMovesOntoAnAccount) {
   }
 }
 
+// While the server moves the player, nothing ends the flow.
+TEST(MakerFlow, backWhileThePlayerMoves) {
+  MakerFlow game;
+  game.open(true);
+  game.server.fault("Account.conversion", "delay 1500");
+  game.signIn("stage2", "stage2024");
+  ASSERT_TRUE(game.runUntil([&] { return game.server.log().back().what == "Account.conversion"; }, 30));
+  for (int i = 0; i < 5; ++i) {
+    game.back();
+    game.run(0.1);
+  }
+  EXPECT_TRUE(game.result().isSuccess);
+  EXPECT_TRUE(LoginControl::IsQuarvAccount());
+}
+
 // As long as the service knows this device, whatever has become of the token.
 TEST(MakerFlow, laterStarts) {
   MakerFlow game;
