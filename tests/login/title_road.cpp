@@ -287,3 +287,28 @@ TEST_F(Road, unfinishedPurchase) {
   ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
   EXPECT_EQ(UserControl::PaidDiamond() - before, DiamondStoreControl::Find(1)->Quantity());
 }
+
+// A guest takes the lobby's invitation, and is the same player ever after.
+TEST_F(Road, invitedGuest) {
+  toTheChoice();
+  game.choose("Guest", "Mina");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  auto me = UserControl::ObjectID();
+  for (double end = Time::now() + 60; game.dump("Popup_QuarvAccount").empty() && Time::now() < end; game.run(0.5))
+    if (auto popup = Popup::Focused(); popup && popup->IsOpened() && popup->btnOk && popup->btnOk.Interactable())
+      game.tap(popup->btnOk.gameObject);
+  signInAtTheMakers();
+  EXPECT_NE(notice().find("stage2"), std::string::npos);
+  EXPECT_TRUE(LoginControl::IsQuarvAccount());
+  game.run(2);
+  startAgain();
+  EXPECT_TRUE(game.runUntil(
+      [&] {
+        EXPECT_EQ(Popup::OpenCount(), 0);
+        return SceneControl::SceneId() == SCENE_TYPE::Lobby && !SceneControl::IsSceneChanging();
+      },
+      60));
+  EXPECT_EQ(UserControl::ObjectID(), me);
+  EXPECT_TRUE(LoginControl::IsQuarvAccount());
+  EXPECT_EQ(LoginControl::ConnectingQuarvAccountStep(), LoginControl::ConnectingNone);
+}
