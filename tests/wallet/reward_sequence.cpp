@@ -46,6 +46,7 @@ struct Sequence : SignedInGame {
     Ref<Popup> shown;
     runUntil([&] {
       shown = Popup::Focused();
+      if (shown && shown->object()->name == "Popup_PointReward") shown->OnX();  // a card to choose: later
       bool isReady = shown && shown->btnOk && shown->btnOk.Interactable() && !LoadingIndicator::IsActive();
       if (!isReady) shown = nullptr;
       return isReady || !answers.empty();
