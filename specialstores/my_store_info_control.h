@@ -1,9 +1,18 @@
 #pragma once
-#include "foundation/types.h"
+#include "foundation/term.h"
 
 // The player's personal store, with goods that change.
 class MyStoreInfoControl {
  public:
+  struct Data {  // what is sold there
+    Term sale;
+
+    bool IsDisplayed(DateTime now) const { return sale.Contains(now); }
+    bool IsUnlimited() const { return sale.EndAt() == DateLast; }
+    DateTime EndTime() const { return sale.EndAt(); }
+  };
+  static Shared<Data> DisplayData();  // null: nothing now
+
   static inline bool IsNew = false;                                 // goods that the player hasn't seen
   static bool IsSellNextEvent();                                    // the next sale has begun
   static bool IsItemRefreshTime(DateTime now);                      // new goods have come

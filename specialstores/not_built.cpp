@@ -38,6 +38,7 @@ void ArtistPackDataControl::DownloadArtistPack(const Shared<Data>&, std::functio
 void MyStoreInfoControl::GetMyStoreInfo(std::function<void(int32_t)> done) {
   done(ResponseCode::NOT_AVAILABLE_MYSTORE);
 }
+Shared<MyStoreInfoControl::Data> MyStoreInfoControl::DisplayData() { return nullptr; }
 bool MyStoreInfoControl::IsSellNextEvent() { return false; }
 bool MyStoreInfoControl::IsItemRefreshTime(DateTime) { return false; }
 bool MyStoreInfoControl::IsSellEndTime() { return false; }

@@ -2,6 +2,7 @@
 #include "store/products/recommend_store_control.h"
 #include "store/products/store_menu_control.h"
 #include "store/products/store_news_control.h"
+#include "store/screens/store_menu_list_view.h"
 #include "store/store_popup.h"
 #include "tests/store/tables.h"
 
@@ -131,4 +132,68 @@ TEST_F(StoreMenus, bannersComeAndGo) {
   game.run(1);
   EXPECT_EQ(changed(), "100 102 ");
   EXPECT_FALSE(Menus::Find(100)->BannerImagePath());
+}
+
+namespace {
+
+struct MenuColumn : StoreMenus {
+  Ref<StoreMenuListView> column;
+  std::string told;  // what the player has chosen
+
+  MenuColumn() {
+    auto object = Layouts::make("dev/store", SceneControl::SceneObject())->find("menu");
+    object->setActive(true);
+    column = object->get<StoreMenuListView>();
+    column->OnMenuSelected = [this](StoreMenuListView::EVENT event, const Shared<Menus::Data>& menu) {
+      told += fmt::format("{}{} ", event == StoreMenuListView::EVENT::ParentStoreMenu ? "header:" : "", menu->Code());
+    };
+    column->UpdateMenuItems();
+    column->RefreshItems(true);
+    game.run(1);
+  }
+  std::string marks(const std::string& path) {  // of a header, or of an entry below it
+    auto item = column->menu->object()->find(path);
+    std::string shown;
+    for (auto* mark : {"newMark", "freeMark", "eventMark"}) {
+      auto part = item->find(mark) ? item->find(mark) : item->find(fmt::format("head/{}", mark));
+      if (part->activeSelf()) shown += mark[0];
+    }
+    return shown;
+  }
+  size_t entries(const std::string& header) {
+    return column->menu->object()->find(header + "/childItemGroup")->children().size();
+  }
+};
+
+}  // namespace
+
+TEST_F(MenuColumn, tellsOnlyWhatThePlayerChose) {
+  game.tap("menu/content/1");
+  game.run(1);
+  EXPECT_EQ(told, "header:102 ");
+  column->RefreshMenuItem(2, true);
+  column->RefreshChildMenu(2, 2000, true);
+  game.run(1);
+  EXPECT_EQ(told, "header:102 ") << "what code chooses isn't told";
+}
+
+TEST_F(MenuColumn, marksWhatIsNewAndAnnounced) {
+  EXPECT_EQ(marks("1"), "n");
+  EXPECT_EQ(marks("2/childItemGroup/2000"), "n");
+  Menus::Find(102)->data->badgeIcon = int16_t(StoreMunuBadgeType::EVENT);
+  column->RefreshItems(false);
+  column->RefreshItems(false);  // all of it has been seen
+  EXPECT_EQ(marks("1"), "e");
+  EXPECT_EQ(marks("1/childItemGroup/102"), "e");
+  EXPECT_EQ(marks("2"), "");
+}
+
+TEST_F(MenuColumn, aGroupGainsAMenu) {
+  EXPECT_EQ(entries("1"), 1u);
+  game.run(2);
+  auto changed = Menus::IsUpdateDisplayList();
+  Menus::UpdateDisplayListAll();
+  column->RefreshMenuList(changed);
+  game.run(0.1);
+  EXPECT_EQ(entries("1"), 2u);
 }

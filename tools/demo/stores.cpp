@@ -83,7 +83,8 @@ void addMenus(World& world) {
     home.StoreMenuID = 0;
     home.LinkedStore = code;
     home.bannerContentsKR = home.bannerContentsUS =
-        banner(world, fmt::format("store/home_{}", code), fmt::format("New offers {}", home.code));
+        world.image(fmt::format("store/home_{}", code),
+                    {834, 470, colorOf(home.code * 5), fmt::format("New offers {}", home.code)});
     home.timeStartAt = world.at(-5);
     home.timeEndAt = world.at(25);
   }

@@ -6,6 +6,9 @@
 #include "store/points/point_reward_item_view.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
 #include "store/products/recommend_store_control.h"
+#include "store/products/store_news_control.h"
+#include "store/screens/store_menu_list_view.h"
+#include "store/screens/store_news_view.h"
 #include "store/screens/store_slot_view.h"
 #include "store/store_assist.h"
 #include "tools/tours/signed_in_walk.h"
@@ -88,12 +91,32 @@ struct StorePartsWalk : SignedInWalk {
     strip->get<StoreSlotView>()->JumpToDataIndex(100, false);
     game.run(1);
     game.stop("end of the strip");
+    strip->setActive(false);
+  }
+
+  void showMenusAndNews(const Ref<Object>& menu, const Ref<Object>& news) {
+    menu->setActive(true);
+    news->setActive(true);
+    StoreMenuControl::UpdateDisplayListAll();
+    auto column = menu->get<StoreMenuListView>();
+    column->UpdateMenuItems();
+    column->RefreshItems(true);
+    std::vector<StoreNewsView::Param> banners;
+    for (auto& banner : StoreNewsControl::DisplayList())
+      banners.push_back({banner->ProductImagePath(), banner->LinkedStore()});
+    news->get<StoreNewsView>()->SetNews(banners, 5);
+    game.run(2);
+    game.stop("news");
+    game.tap("menu/content/2");
+    game.run(5);
+    game.stop("card packs");
   }
 
   void showPieces() {
     auto page = Layouts::make("dev/store", SceneControl::SceneObject());
     showGauges(page->find("gauges"));
     showStrip(page->find("strip"));
+    showMenusAndNews(page->find("menu"), page->find("news"));
     page->destroyNow();
   }
 

@@ -1,9 +1,6 @@
 #pragma once
 #include "content/types.h"
-#include "ui/list/recycling_list.h"
-#include "ui/sprites.h"
-#include "ui/ui_cache.h"
-#include "ui/view.h"
+#include "ui/list/carousel.h"
 
 // One page of the carousel: a picture that can be tapped.
 class LobbyNewsCellView : public ListCell {
@@ -34,39 +31,20 @@ class LobbyNewsEventCellView : public LobbyNewsCellView {
 };
 
 // The pictures of the news, which turn by themselves. A tap raises EVENT::Item with the cell, named after its page.
-class LobbyNewsView : public View, public ListSource {
+class LobbyNewsView : public Carousel {
  public:
   enum class EVENT : int32_t { Item };
 
   LobbyNewsEventCellView::Param bannerParam;                                   // filled before SetNews
   void SetNews(const std::vector<Shared<DownloadPath>>&, double refreshTime);  // seconds that a page stands
-  void JumpToDataIndex(int index);                                             // wraps at both ends
-  std::function<void(int pageIndex)> PageJumpComplete;                         // the player has turned to another page
 
-  int GetNumberOfCells(RecyclingList&) override { return int(dataList_.size()); }
-  double GetCellViewSize(RecyclingList&, int) override { return space; }
+  bool IsHeld() const override;  // under a popup
   Ref<ListCell> GetCellView(RecyclingList&, int dataIndex, int cellIndex) override;
-  void whenCreated() override;
-  void eachFrame() override;
 
-  Ref<RecyclingList> scroller;
   Ref<LobbyNewsCellView> cellViewTemplate;
   Ref<LobbyNewsEventCellView> eventCellViewTemplate;
-  float space = 0;  // width of a page
-  UICache pageIndicator;
-  Ref<SpritesComponent> dotSprites;  // off, on
-  Ref<Image> dotTemplate;
-  Color dotOffColor{1, 1, 1, 1}, dotOnColor{1, 1, 1, 1};
-  FIELDS(LobbyNewsView, View, scroller, cellViewTemplate, eventCellViewTemplate, space, pageIndicator, dotSprites,
-         dotTemplate, dotOffColor, dotOnColor)
+  FIELDS(LobbyNewsView, Carousel, cellViewTemplate, eventCellViewTemplate)
 
  private:
   std::vector<Shared<DownloadPath>> dataList_;
-  std::vector<Ref<Image>> dots_;
-  int pageIndex_ = 0;
-  double refreshTime_ = 0, newTime_ = 0;  // newTime_: when the next page comes
-
-  void OnSnapped(RecyclingList&, int cellIndex, int dataIndex);
-  void SetupDots(size_t count);
-  void PaintDots();
 };
