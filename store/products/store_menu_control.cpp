@@ -35,6 +35,18 @@ struct {
 
 ContentControl control{"StoreMenuControl", [] { StoreMenuControl::Open(); }, &StoreMenuControl::Close};
 
+const bool isFilled = [] {
+  Ports::StoreMenuControl_FirstTab = [](int16_t code) -> std::optional<Page> {
+    auto menu = StoreMenuControl::Find(code);
+    if (!menu) return std::nullopt;
+    StoreMenuControl::UpdateDisplayListAll();  // the tables of products may have opened since
+    StoreMenuControl::UpdateDisplayList(menu->TapGroup());
+    auto& listed = StoreMenuControl::DisplayList();
+    return listed.empty() ? Page::NewBanner : Page(listed.front()->StoreType());
+  };
+  return true;
+}();
+
 std::vector<int16_t> codes;  // of these menus, also while closed
 
 // The first menus outlive the table: a later one keeps the order of the headers.

@@ -72,6 +72,13 @@ TEST_F(StoreMenus, showWhatHasProducts) {
       << "its last product was sold for some time only";
 }
 
+TEST_F(StoreMenus, linksLeadToTheFirstOfTheGroup) {
+  auto tab = [](int16_t menu) { return Ports::StoreMenuControl_FirstTab(menu); };
+  EXPECT_EQ(tab(100), Page::Recommend);
+  EXPECT_EQ(tab(2000), Page::CardPack);
+  EXPECT_EQ(tab(1), std::nullopt);
+}
+
 TEST_F(StoreMenus, keepTheOrderOfTheirHeaders) {
   EXPECT_EQ(codesOf(Menus::MapTapGroup()), "1:102 2:2000 0:0 ") << "as the table has them, whatever their places";
   openTable(std::vector{
