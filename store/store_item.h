@@ -46,7 +46,7 @@ struct InvenExpandStoreItemParam : StoreItemParam {
 
 struct RecommendStoreItemParam : StoreItemParam {
   int16_t ordexindex = 0;
-  std::string remainDays;  // of a membership
+  std::optional<std::string> remainDays;  // of a membership that runs, in place of "sold out"
   bool isTimeLimit = false;
   std::string timeLimitHeader;
   bool isAllHave = false;
@@ -63,7 +63,8 @@ struct SpecialStoreItemParam : StoreItemParam {
   bool igonre = false;  // only the common part is drawn
   bool isUse = false, isInventory = false, isTimeLimit = false, isOnedaySell = false;
   int16_t buyCount = 0;
-  std::string remainDays, timeLimitHeader;
+  std::optional<std::string> remainDays;  // then it isn't sold out for good
+  std::string timeLimitHeader;
   int32_t specialitemcount = 0;  // that the player holds
   bool isSecondPrice = false;
   std::string secondprice;
@@ -93,8 +94,7 @@ class StoreItem : public View {
     Buy = 1,
     RecommendDetail = 10,
     SpecialDetail = 20,
-    SpecialBuy,
-    SpecialUse,
+    SpecialUse = 22,
     CardPackDetail = 60,
   };
 

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "store/screens/store_items.h"
 #include "store/screens/store_slot_view.h"
 #include "tests/support/started_game.h"
 
@@ -73,9 +74,24 @@ TEST(StoreStrip, showsEachProductOnce) {
 TEST(StoreStrip, whatIsSoldOutCanNotBeBought) {
   StripGame game;
   game.show({2, 2}, [](auto& product) { product.isSoldout = product.code == 2; });
-  game.tap("strip/list/Container/0/upper/narrow/storebutton");
+  game.tap("strip/list/Container/0/upper/recommend/storebutton");
   EXPECT_EQ(game.touched, 1);
-  auto soldOut = game.strip->object()->find("list/Container/0/lower/narrow")->get<StoreItem>();
+  auto soldOut = game.strip->object()->find("list/Container/0/lower/recommend")->get<StoreItem>();
   EXPECT_FALSE(soldOut->storebutton->interactable());
   EXPECT_TRUE(soldOut->objSoldOut->activeSelf());
+}
+
+TEST(StoreStrip, timeRunsOn) {
+  StripGame game;
+  auto product = std::make_shared<RecommendStoreItemParam>();
+  product->code = 5;
+  product->isTimeLimit = true;
+  int asked = 0;
+  game.strip->SetSlot(StorePopup::TYPE::Recommend, {product},
+                      [&](int16_t code) { return fmt::format("{}: {}", code, ++asked); }, {});
+  game.run(1);
+  auto cell = game.strip->object()->find("list/Container/0/upper/recommend")->get<RecommendStoreItem>();
+  EXPECT_EQ(cell->timeLimit->text, fmt::format("5: {}", asked));
+  EXPECT_GT(asked, 5);
+  EXPECT_LT(asked, 12);
 }

@@ -5,8 +5,13 @@
 #include "net/time_control.h"
 #include "store/points/point_reward_item_view.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
+#include "store/products/card_inven_expand_store_control.h"
+#include "store/products/free_diamond_store_control.h"
+#include "store/products/headphone_store_control.h"
 #include "store/products/recommend_store_control.h"
+#include "store/products/special_store_control.h"
 #include "store/products/store_news_control.h"
+#include "store/screens/store_items.h"
 #include "store/screens/store_menu_list_view.h"
 #include "store/screens/store_news_view.h"
 #include "store/screens/store_slot_view.h"
@@ -63,35 +68,103 @@ struct StorePartsWalk : SignedInWalk {
     gauges->setActive(false);
   }
 
-  void showStrip(const Ref<Object>& strip) {
+  template <class Param>
+  static Shared<Param> cellOf(const auto& data) {
+    auto product = std::make_shared<Param>();
+    product->code = data->Code();
+    product->productPath = data->ProductImagePath();
+    product->productBGPath = data->ProductBGImagePath();
+    product->productName = data->ProductName();
+    product->productDesc = data->ProductDescription();
+    product->price = "5,900";
+    product->priceSymbol = "₩";
+    return product;
+  }
+  void showStrip(const Ref<Object>& strip) {  // one product in each state
     strip->setActive(true);
+    auto view = strip->get<StoreSlotView>();
+    auto time = [](int16_t) { return "13d 04h"; };
     StoreSlotView::Params products;
     for (auto& data : RecommendStoreControl::DisplayList()) {
-      auto product = std::make_shared<StoreItemParam>();
-      bool isFirst = products.empty();
-      product->code = data->Code();
-      product->sizeType = products.size() % 4 == 3 ? 1 : 2;
-      product->productPath = data->ProductImagePath();
-      product->productBGPath = data->ProductBGImagePath();
-      product->productName = data->ProductName();
-      product->productDesc = data->ProductDescription();
-      product->price = isFirst ? "120" : "5,900";
-      product->priceSymbol = isFirst ? "" : "₩";
-      product->paymentIcon = 605;
-      product->badgeIconType = int16_t(products.size() % 4);
-      product->newitem = products.size() == 1;
-      product->isSoldout = products.size() == 2;
-      product->isCount = isFirst;
-      product->count = "1 / 2";
+      auto product = cellOf<RecommendStoreItemParam>(data);
+      switch (products.size()) {
+        case 0:
+          product->sizeType = 1, product->badgeIconType = StoreItem::LIMITED;
+          product->isTimeLimit = product->pointState = true;
+          product->pointRewardValue = "+50P", product->pointRewardColor = Color(0.94f, 0.7f, 0.2f, 1);
+          break;
+        case 1:
+          product->priceSymbol = "", product->price = "1,200";
+          product->paymentIcon = HeadphoneStoreControl::Find(1)->PaymentIcon();
+          product->isCount = product->newitem = true, product->count = "1 / 2";
+          product->badgeIconType = StoreItem::EVENT, product->isTimeLimit = true;
+          break;
+        case 2:
+          product->isSoldout = true;
+          break;
+        case 3:
+          product->isSoldout = true, product->remainDays = "Days left: 12";
+          break;
+        case 4:
+          product->isAllHave = true;
+          break;
+        default:
+          break;
+      }
       products.push_back(product);
     }
-    strip->get<StoreSlotView>()->SetSlot(StorePopup::TYPE::Recommend, products, {}, {});
+    view->SetSlot(StorePopup::TYPE::Recommend, products, time, {});
     game.run(2);
-    game.stop("strip");
-    strip->get<StoreSlotView>()->JumpToDataIndex(100, false);
-    game.run(1);
-    game.stop("end of the strip");
+    game.stop("recommended");
+
+    products.clear();
+    for (auto& data : SpecialStoreControl::DisplayList()) {
+      auto product = cellOf<SpecialStoreItemParam>(data);
+      product->priceSymbol = "", product->paymentIcon = data->PaymentIcon1();
+      product->isInventory = true;
+      product->specialitemcount = int32_t(products.size());
+      product->isUse = products.size() % 2 == 1;
+      product->isOnlyUseItem = products.size() == 3, product->usedCount = "2";
+      product->isOnedaySell = products.size() == 4;
+      products.push_back(product);
+    }
+    view->SetSlot(StorePopup::TYPE::Special, products, time, {});
+    game.run(2);
+    game.stop("special items");
+
+    products.clear();
+    for (auto row : Storage<int16_t, FreeDiamondStoreData>::Values()) {
+      FreeDiamondStoreControl::Data data(row);
+      auto product = cellOf<FreeDiamondStoreItemParam>(&data);
+      product->sizeType = 1;
+      product->productSubtitle = data.ProductSubtitle();
+      product->productIconImagePath = data.ProductIconImagePath();
+      products.push_back(product);
+    }
+    view->SetSlot(StorePopup::TYPE::FreeDiamond, products, {}, {});
+    game.run(2);
+    game.stop("free diamonds");
     strip->setActive(false);
+  }
+  void showInventory(const Ref<Object>& panel) {
+    panel->setActive(true);
+    auto step = CardInvenExpandStoreControl::First();
+    auto param = std::make_shared<InvenExpandStoreItemParam>();
+    param->productPath = step->ProductImagePath();
+    param->productName = step->ProductName();
+    param->productDesc = step->ProductDescription();
+    param->paymentIcon = step->PaymentIcon();
+    param->price = std::to_string(step->Price());
+    param->currentQuantity = "200 / 300";
+    param->IncreasedQuantity = "+10";
+    panel->get<StoreItem>()->Refresh(param);
+    game.run(1);
+    game.stop("inventory");
+    param->isPriceMax = true, param->priceMax = "As large as it can be";
+    panel->get<StoreItem>()->Refresh(param);
+    game.run(1);
+    game.stop("full inventory");
+    panel->setActive(false);
   }
 
   void showMenusAndNews(const Ref<Object>& menu, const Ref<Object>& news) {
@@ -116,6 +189,7 @@ struct StorePartsWalk : SignedInWalk {
     auto page = Layouts::make("dev/store", SceneControl::SceneObject());
     showGauges(page->find("gauges"));
     showStrip(page->find("strip"));
+    showInventory(page->find("inventory"));
     showMenusAndNews(page->find("menu"), page->find("news"));
     page->destroyNow();
   }

@@ -1,0 +1,97 @@
+#include "store/screens/store_items.h"
+
+#include "app/texts/locale.h"
+#include "content/managed.h"
+
+COMPONENT(RecommendStoreItem)
+COMPONENT(SpecialStoreItem)
+COMPONENT(FreeDiamondStoreItem)
+COMPONENT(InvenExpandStoreItem)
+
+namespace {
+
+void Switch(const Ref<Object>& part, bool isOn) {
+  if (part) part->setActive(isOn);
+}
+void SetText(const Ref<Label>& label, const std::string& text) {
+  if (label && label->text != text) label->text = text;
+}
+void SetOpacity(const Ref<Graphic>& part, float opacity) {
+  if (part) part->color.a = opacity;
+}
+
+// The record that this kind of cell was given; null: it was another one.
+template <class Item>
+Shared<const typename Item::Param> ParamOf(const Item& item) {
+  return std::dynamic_pointer_cast<const typename Item::Param>(item.GetParam());
+}
+
+}  // namespace
+
+// --- Recommended products
+
+void RecommendStoreItem::OnRefresh() {
+  auto p = ParamOf(*this);
+  if (!p || p->igonre) return;
+  bool isDone = p->isSoldout ? p->remainDays.has_value() : p->isAllHave;
+  bool isFaded = !p->isSoldout && p->isAllHave;
+  Switch(objSoldOut, p->isSoldout && !isDone);
+  Switch(objCompleted, isDone);
+  auto days = p->isSoldout ? p->remainDays.value_or("") : "";
+  SetText(remainDays, days);
+  Switch(remainDaysBox, !days.empty());
+  Switch(countBox, !isFaded);
+  Switch(timeLimitBox, p->isTimeLimit);
+  SetText(timeLimitHeader, p->timeLimitHeader);
+  for (auto& part : std::array<Ref<Graphic>, 3>{rawImageBox, textPrice, timeLimitHeader})
+    SetOpacity(part, isFaded ? 0.6f : 1);
+
+  Switch(pointReward, p->pointState);
+  SetText(pointRewardValue, p->pointRewardValue);
+  if (pointRewardCircle) pointRewardCircle->color = p->pointRewardColor;
+}
+void RecommendStoreItem::RefreshRemainingTime(const std::string& text) { SetText(timeLimit, text); }
+
+// --- Tickets and other items
+
+void SpecialStoreItem::OnRefresh() {
+  auto p = ParamOf(*this);
+  if (!p || p->igonre) return;
+  Switch(objSoldOut, p->isSoldout && !p->remainDays);
+  if (useButton) {
+    useButton->setInteractable(p->isUse);
+    useButton->object()->setActive(p->isUse);
+  }
+  Switch(itemCountBox, p->isInventory);
+  SetText(itemCount, std::to_string(p->specialitemcount));
+  if (itemCountImage && itemCountSprites)
+    itemCountImage->sprite = itemCountSprites->GetSprite(p->specialitemcount > 0 ? 1 : 0);
+  SetText(textPrice, p->isOnlyUseItem ? p->usedCount : p->price);
+  Switch(touchLock, p->isOnlyUseItem);
+  Switch(timeLimitBox, p->isTimeLimit || p->isOnedaySell);
+  SetText(timeLimitHeader, p->isTimeLimit ? p->timeLimitHeader : "");
+}
+void SpecialStoreItem::RefreshRemainingTime(const std::string& text) { SetText(timeLimit, text); }
+
+// --- Free diamonds
+
+void FreeDiamondStoreItem::OnRefresh() {
+  auto p = ParamOf(*this);
+  if (!p) return;
+  SetText(subtitle, LocaleControl::GetString(p->productSubtitle));
+  if (offerwallIcon) WWWManaged::SetCdnTexture(offerwallIcon, p->productIconImagePath, nullptr, {}, false);
+}
+
+// --- The card inventory
+
+void InvenExpandStoreItem::OnRefresh() {
+  auto p = ParamOf(*this);
+  if (!p) return;
+  SetText(currentQuantity, p->currentQuantity);
+  SetText(increasedQuantity, p->IncreasedQuantity);
+  SetText(priceMax, p->priceMax);
+  Switch(priceMaxObj, p->isPriceMax);
+  Switch(priceObj, !p->isPriceMax);
+  if (storebutton && p->isPriceMax) storebutton->setInteractable(false);
+  Switch(quantityObj, p->isQuantityObj_On);
+}
