@@ -82,7 +82,7 @@ void addMorePictures(World& world, const ArtistData& artist) {
   };
   auto& golden = add(2000, "golden", {226, 160, 40, 255});
   sell(golden, inDiamonds, 30);
-  golden.profileType = 1;
+  if (artist.group <= 2) golden.profileType = 1;
   sell(add(3000, "sea", {24, 150, 160, 255}), inRhythmPoints, 1500);
   if (artist.index > 0) return;
   auto& over = add(4000, "over", {120, 60, 200, 255});

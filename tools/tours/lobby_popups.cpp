@@ -1,7 +1,9 @@
+#include "cards/change_group_popup.h"
 #include "lobby/info/screens/info_capture_share_popup.h"
 #include "lobby/info/screens/info_popup.h"
 #include "lobby/info/screens/info_user_search_popup.h"
 #include "lobby/profile/screens/change_info_popup_color_popup.h"
+#include "lobby/profile/screens/change_profile_new_popup.h"
 #include "lobby/profile/screens/change_profile_popup.h"
 #include "lobby/profile/screens/edit_popup.h"
 #include "lobby/profile/screens/profile_equipment_popup.h"
@@ -141,7 +143,16 @@ void ShowColors(const Heard& heard) {
   params->bottomColorToggleText = T(40103736);
   params->initTopColorCode = "7a4fe0";
   params->infoBasicParams = BasicCard();
-  Open("Popup_Info_ChangeColor", params, heard);
+  auto closeWithOk = [](const Ref<Popup>& popup) {
+    popup->BindEvent(ChangeInfoPopupColorPopup::EVENT::Confirm, [popup](auto&&...) { popup->OnOk(); });
+  };
+  ViewControl::OpenPopup(
+      "Custom/Popup_Info_ChangeColor", params,
+      [heard](const Ref<Popup>& popup, const PopupResult& result) {
+        popup->RemoveEvent(ChangeInfoPopupColorPopup::EVENT::Confirm);
+        heard(result);
+      },
+      closeWithOk);
 }
 
 void ShowArtists(const Heard& heard) {
@@ -159,6 +170,51 @@ void ShowArtists(const Heard& heard) {
   params->createItemCallback = [show](auto&&, int32_t index, auto item) { show(item, index + 1); };
   params->createRestoreCallback = [show](auto&&, auto restore) { show(restore, 1); };
   Open("Popup_Info_ChangeProfile", params, heard);
+}
+
+// Three artists with their pictures.
+void ShowPictures(const Heard& heard) {
+  constexpr int each = 9;
+  constexpr const char* kinds[] = {"profile", "golden", "sea"};
+  auto params = std::make_shared<ChangeProfileNewPopup::Params>();
+  params->title = params->profileTitle = T(40504004);
+  params->profileItemCount = 3 * each;
+  params->selectedIndex = 1;
+  params->artistChangeCheck = [](int32_t index) { return index % each != 0; };
+  params->createBGItemCallback = [](auto&&...) {};
+  params->createProfileItemCallback = [=](auto&&, int32_t index, const Ref<Object>& item) {
+    auto face = EngineExtension::FindComponent<Profile>(item, "Profile/Profile");
+    face->UpdateFace(Picture(fmt::format("artist/{}_{}.jpg", index / each + 1, kinds[index % 3])), false);
+    face->UpdateLocking(index % 3 == 2);
+    face->UpdateNew(index % 4 == 1);
+  };
+  params->selectItemCallback = [](auto&&, int32_t, const Ref<Object>& item) {
+    EngineExtension::FindComponent<Profile>(item, "Profile/Profile")->UpdateTier(1);
+  };
+  params->createArtistCallback = [](auto&&, int32_t, const Ref<EachArtist>& header) {
+    header->UpdateArtistName("Ruon");
+    header->UpdateGroupDate("1997.03.04.");
+  };
+  Open("Popup_Info_ChangeProfileNew", params, heard);
+}
+
+void ShowGroups(const std::string& popup, const Heard& heard) {
+  auto params = std::make_shared<ChangeGroupPopup::Params>();
+  params->title = T(40504004);
+  params->itemCount = 14;
+  params->selectedIndex = 2;
+  auto faceOf = [](const Ref<Object>& item) {
+    return EngineExtension::FindComponent<Profile>(item, "Profile/Profile");
+  };
+  params->createItemCallback = [=](auto&&, int32_t index, const Ref<Object>& item) {
+    auto face = faceOf(item);
+    face->UpdateFace(Picture(fmt::format("emblem/{}.png", index % 8 + 1)), false);
+    face->UpdateProfileName("Rakarin");
+    face->UpdateMajor(index % 3 == 0);
+    face->UpdateNew(index % 4 == 1);
+  };
+  params->selectItemCallback = [=](auto&&, int32_t, const Ref<Object>& item) { faceOf(item)->UpdateTier(1); };
+  Open(popup, params, heard);
 }
 
 template <class P>
@@ -204,31 +260,38 @@ void ShowEvent(const Heard& heard) {
 
 PopupGallery popups{[]() -> PopupGallery::Entries {
   return {
-      {"the player's cards",              ShowInfo,     {"Custom/Popup_Info", 40102001, {}, ""}                                      },
-      {"the player's cards to be shared", ShowShare,    {"Custom/Popup_Info_Share", 40103729, {}, ""}                                },
-      {"find players",                    ShowSearch,   {"Custom/Popup_Info_UserSearch", 40103724, {}, 40103725}                     },
-      {"edit the profile",                ShowMenu,     {"Custom/Popup_Info_Edit", 40202001, {40203001}, ""}                         },
-      {"edit the status",                 ShowStatus,   {"Custom/Popup_Info_ChangeStatusMsg", 40103732, {}, 41204003, 41204002}      },
-      {"edit the colours",                ShowColors,   {"Custom/Popup_Info_ChangeColor", 40103734, {}, 41204003, 41204002}          },
+      {"the player's cards",              ShowInfo,                    {"Custom/Popup_Info", 40102001, {}, ""}                                      },
+      {"the player's cards to be shared", ShowShare,                   {"Custom/Popup_Info_Share", 40103729, {}, ""}                                },
+      {"find players",                    ShowSearch,                  {"Custom/Popup_Info_UserSearch", 40103724, {}, 40103725}                     },
+      {"edit the profile",                ShowMenu,                    {"Custom/Popup_Info_Edit", 40202001, {40203001}, ""}                         },
+      {"edit the status",                 ShowStatus,                  {"Custom/Popup_Info_ChangeStatusMsg", 40103732, {}, 41204003, 41204002}      },
+      {"edit the colours",                ShowColors,                  {"Custom/Popup_Info_ChangeColor", 40103734, {}, 41204003, 41204002}          },
+      {"pictures of a group",             ShowPictures,                {"Custom/Popup_Info_ChangeProfileNew", 40504004, {}, ""}                     },
+      {"groups",
+       [](Heard heard) { ShowGroups("Popup_ChangeGroup", heard); },
+       {"Custom/Popup_ChangeGroup", 40504004, {}, ""}                                                                                               },
+      {"groups of a family",
+       [](Heard heard) { ShowGroups("Popup_SelectSubGroup", heard); },
+       {"Custom/Popup_SelectSubGroup", 40504004, {}, ""}                                                                                            },
       {"pictures of artists",
-       ShowArtists,                                     {"Custom/Popup_Info_ChangeProfile", 40504004, {40503001}, 40504001, 40504002}},
+       ShowArtists,                                                    {"Custom/Popup_Info_ChangeProfile", 40504004, {40503001}, 40504001, 40504002}},
       {"this picture?",
        [](Heard heard) { ShowQuestion(false, heard); },
-       {"Custom/Popup_Profile_Equipment", 40504004, {40504003}, 50304001}                                                            },
+       {"Custom/Popup_Profile_Equipment", 40504004, {40504003}, 50304001}                                                                           },
       {"this picture and background?",
        [](Heard heard) { ShowQuestion(true, heard); },
-       {"Custom/Popup_Profile_Equipment", 40103068, {40504003}, 50304001}                                                            },
-      {"a picture's price",               ShowPrice,    {"Custom/Popup_Profile_Purchase", 60202001, {62703001}, 61404001}            },
+       {"Custom/Popup_Profile_Equipment", 40103068, {40504003}, 50304001}                                                                           },
+      {"a picture's price",               ShowPrice,                   {"Custom/Popup_Profile_Purchase", 60202001, {62703001}, 61404001}            },
       {"a picture was bought",
        [](Heard heard) {
          auto params = WithPicture<ProfilePurchaseCompletePopup::Params>(60202001, 0, 60304001);
          Open("Popup_Profile_Purchase_Complete", params, heard);
-       },                                               {"Custom/Popup_Profile_Purchase_Complete", 60202001, {}, 60304001}           },
+       },                                                              {"Custom/Popup_Profile_Purchase_Complete", 60202001, {}, 60304001}           },
       {"a picture of an event",
-       ShowEvent,                                       {"Custom/Popup_Profile_Purchase_None",
+       ShowEvent,                                                      {"Custom/Popup_Profile_Purchase_None",
         PopupTexts::TitleOf(9021),
         {PopupTexts::MessageOf(9021)},
-        PopupTexts::ButtonOf(9021)}                                                                                 },
+        PopupTexts::ButtonOf(9021)}                                                                                                },
   };
 }};
 

@@ -76,8 +76,19 @@ struct SignedInWalk {
     reach(SCENE_TYPE::Lobby, 60);
     for (double end = Time::now() + 60; game.dump("LobbyScene/btnReady").empty() || Wait::IsActive(); game.run(0.1)) {
       if (Time::now() > end) throw std::runtime_error("the lobby doesn't get as far as its hub");
-      closePopup();
+      auto popup = Popup::Focused();
+      if (popup && popup->object()->name == "Popup_ChangeGroup")
+        chooseFace();
+      else
+        closePopup();
     }
+  }
+  void chooseFace() {  // and a background for the lobby: new players are asked once
+    tap("Popup_ChangeGroup/itemBase/2");
+    tap("Popup_Info_ChangeProfileNew/itemBase/0");
+    tap("Popup_Info_ChangeProfileNew/bgItemBase/0");
+    tap("Popup_Profile_Equipment/btnOk");
+    await("the face is taken", [] { return Popup::OpenCount() == 0 || !LoadingIndicator::IsActive(); });
   }
   void closePopup() {  // the one in front, once it can be closed
     auto popup = Popup::Focused();

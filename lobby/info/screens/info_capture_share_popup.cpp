@@ -10,7 +10,8 @@ void InfoCaptureSharePopup::OnBuild() {
   contentsBase->setRotation(Quat::degrees(params->rotation));
   infoBasicView->Refresh(params->infoBasicViewParams);
   infoStatisticsView->Refresh(params->InfoStatisticsViewParams);
-  infoBasicView->SetEditVisible(false);  // nothing can be edited on a picture
+  infoBasicView->SetEditVisible(false);  // nothing can be pressed on a picture
+  infoStatisticsView->btnCardbook.gameObject->setActive(false);
   captureStateToggle->set(true, false);
   captureStateToggleName->text = params->capStateToggleName;
   captureStateIsDefault_ = false;

@@ -28,8 +28,8 @@ void ChangeProfileNewPopup::OnBuild() {
   BuildProfiles(*params);
   if (TutorialControl::Step() < TutorialStep::PROFILE_SETTING) BuildBackgrounds(*params);
   selectedProfileIndex_ = -1;
+  SetBtnXVisible(false);
   SetSelectedIndex(params->selectedIndex, false);
-  SetBtnXVisible(selectedProfileIndex_ != -1);
   SetState(TYPE::ProfileSelect);
 }
 
@@ -105,6 +105,7 @@ void ChangeProfileNewPopup::SetSelectedIndex(int32_t value, bool sound) {
   tell(params->deselectItemCallback);
   selectedProfileIndex_ = 0 <= value && value < int32_t(profileItems_.size()) ? value : -1;
   tell(params->selectItemCallback);
+  SetBtnXVisible(selectedProfileIndex_ != -1);
 }
 
 void ChangeProfileNewPopup::OnClickProfile(Ref<Object> item) {
