@@ -28,7 +28,8 @@ bool IsExposed(const CardItem& card) {
   return !artist || artist->Type()->ViewType() != ArtistViewType::UNEXPOSE;
 }
 
-// One for each member: the player's best, or the grey one of the tables.
+// One for each member: the player's best, or the grey one of the tables. Of a theme that several groups share, those of
+// the first group.
 std::vector<CardSmallViewParams> ThemeCards(int32_t theme) {
   auto cards = CardControl::FindThemeToCardList(theme);
   if (cards.empty()) return {};
@@ -44,7 +45,7 @@ std::vector<CardSmallViewParams> ThemeCards(int32_t theme) {
   };
   std::vector<CardSmallViewParams> shown;
   for (auto& card : cards)
-    if (!card->IsPrism() && !IsGone(card->GroupCode()) && card->IsViewCard)
+    if (card->GroupCode() == deck->Code() && !card->IsPrism() && !IsGone(card->GroupCode()) && card->IsViewCard)
       shown.push_back(ViewControl::GetSmallCardViewDataForCardData(ownedOf(card->ArtistCode()), *card, false));
   return shown;
 }

@@ -1,8 +1,9 @@
 // The hub, as a new player finds it after the title, and everything that its buttons lead to. From the first scene on
 // this only taps and types.
+#include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "lobby/screens/lobby_scene.h"
-#include "tools/tours/signed_in_walk.h"
+#include "tools/tours/profile_walk.h"
 
 namespace {
 
@@ -109,6 +110,14 @@ struct LobbyWalk : SignedInWalk {
     comeBackFrom("arButtonObj", AR);
     stop("hub again, its menus as they were");
   }
+
+  void startAgain() {  // the same player comes back
+    SystemControl::Reset();
+    reach(Title, 60);
+    tap("mainBase", 60);
+    reachHub();
+    stop("after a restart");
+  }
 };
 
 void WalkLobby(Headless& game) {
@@ -122,7 +131,10 @@ void WalkLobby(Headless& game) {
     walk.watch();
     walk.readNews();
     walk.visitAll();
-    walk.expectFilledPorts({"LobbyView_", "MyLobbyAssist_", "LobbyBgDataControl_", "EventBannersAssist_"});
+    ProfileWalk(walk).run();
+    walk.startAgain();
+    walk.expectFilledPorts({"LobbyView_", "MyLobbyAssist_", "LobbyBgDataControl_", "EventBannersAssist_", "InfoAssist_",
+                            "ProfileControl_"});
   }
   UserControl::Close();
 }

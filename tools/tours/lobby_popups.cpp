@@ -56,14 +56,14 @@ Shared<InfoStatisticsView::Params> Statistics() {
   p->cardbookBtnText = T(181101003);
   p->bestCardTitle = T(40103717);
   p->bestCardArtistName = "Ruon";
-  p->bestCardThemeName = "A theme with a long name";
+  p->bestCardThemeName = "Winter Stage";
   p->bestCardViewParams = Card(1);
   p->highScoreTitle = T(40103718);
   p->highScore = "998,400";
   p->mostPlayTitle = T(40103719);
   p->mostPlayCount = "1,234";
   p->highScoreGroupName = p->mostPlayGroupName = "Rakarin";
-  p->highScoreMusicName = p->mostPlayMusicName = "Midnight Signal of the North";
+  p->highScoreMusicName = p->mostPlayMusicName = "Paper Moon";
   p->highScoreAlbumPath = p->mostPlayAlbumPath = Picture("song/6_album.png");
   p->monthAllSPerpectTitle = T(40103720);
   p->monthPlayCountTitle = T(40103721);

@@ -26,6 +26,8 @@ void ColorPalette::Select(Color32 color) {
 }
 
 void ColorPalette::OnToggle(Ref<Object> toggle) {
+  auto touched = toggle->get<Toggle>();
+  if (!touched->isOn() && !touched->group()->selected()) return touched->set(true, false);  // it stays the chosen one
   auto index = ChosenBy(toggle);
   if (index && size_t(*index) < colors.size() && OnColor) OnColor(colors[size_t(*index)]->color);
 }

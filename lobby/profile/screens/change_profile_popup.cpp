@@ -71,6 +71,8 @@ void ChangeProfilePopup::SetSelectedIndex(int32_t value) {
   };
   if (selectedIndex_ != -1) tell(params->deselectCallback);
   selectedIndex_ = value < 0 ? -1 : std::min(value, int32_t(items_.size()) - 1);
+  for (int32_t i = 0; i < int32_t(items_.size()); ++i)
+    items_[size_t(i)]->get<Toggle>()->set(i == selectedIndex_, false);
   tell(params->selectCallback);
 }
 
@@ -80,7 +82,10 @@ void ChangeProfilePopup::OnRestore(Ref<Object>) {
 }
 
 void ChangeProfilePopup::OnValueChanged(Ref<Object> toggle) {
-  if (!isInit_ || !toggle->get<Toggle>()->isOn()) return;
+  if (!isInit_) return;
+  auto touched = toggle->get<Toggle>();
+  if (!touched->isOn() && !touched->group()->selected()) return touched->set(true, false);  // it stays the chosen one
+  if (!touched->isOn()) return;
   if (auto index = StringExtension::TryParse<int32_t>(toggle->name))
     SetSelectedIndex(*index);
   else
