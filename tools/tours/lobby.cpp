@@ -113,8 +113,7 @@ struct LobbyWalk : SignedInWalk {
 
   void startAgain() {  // the same player comes back
     SystemControl::Reset();
-    reach(Title, 60);
-    tap("mainBase", 60);
+    await("a new start", [] { return SceneControl::SceneId() != Lobby; });
     reachHub();
     stop("after a restart");
   }
