@@ -126,21 +126,8 @@ void AskMakersAccount(OnSignedIn done) {
   auto token = [] {
     return LoginControl::IsQuarvAccount() ? LoginControl::LoginAccessToken() : QuarvAccountControl::GetToken();
   };
-  QuarvAccountControl::GetInfo(token(), [done, token](bool isOk, const auto& info) {
-    SNSLoginResult result(SNSLoginResult::LoginType::QUARV_ACCOUNT);
-    if (isOk && info)
-      result.quarvResult = {.isSuccess = true,
-                            .token = token(),
-                            .id = info->id,
-                            .user_id = info->user_id,
-                            .email = info->email,
-                            .birth_year = info->birth_year,
-                            .gender = info->gender,
-                            .mailing = info->mailing,
-                            .is_linked = info->is_linked,
-                            .enable_reward = info->enable_reward};
-    done(std::move(result));
-  });
+  QuarvAccountControl::GetInfo(
+      token(), [done, token](bool, const auto& info) { done(QuarvAccountControl::ToLoginResult(token(), info)); });
 }
 
 void AskPlatform(SNSPlatformType platform, bool isAutoLogin, OnSignedIn done) {

@@ -20,7 +20,6 @@ namespace {
 
 using namespace MakersAnswers;
 using enum CHECK_RESULT;
-using Record = SNSLoginResult::QuarvAccount;
 using Answered = std::function<void(CHECK_RESULT, const Json& body)>;
 
 std::optional<QuarvAccountInfo> loginInfo;  // outlives a restart of the game
@@ -39,17 +38,6 @@ Question Plain(std::function<void(bool isDev, QuarvAccount::Callback)> send) {
   }};
 }
 
-void Fill(Record& record, const QuarvAccountInfo& info) {
-  record.id = info.id;
-  record.user_id = info.user_id;
-  record.email = info.email;
-  record.birth_year = info.birth_year;
-  record.gender = info.gender;
-  record.mailing = info.mailing;
-  record.is_linked = info.is_linked;
-  record.enable_reward = info.enable_reward;
-}
-
 Task DoLogin(std::string id, std::string pw, bool isSimple, bool isNotice, QuarvAccountControl::LoginAnswer done) {
   auto question =
       Plain([id, pw](bool isDev, auto callback) { QuarvAccount::Login(id, pw, isDev, std::move(callback)); });
@@ -63,17 +51,16 @@ Task DoLogin(std::string id, std::string pw, bool isSimple, bool isNotice, Quarv
     record.isNeedEmailVerify = result == LOGIN_FAILED_NOT_VERIFY_EMAIL;
     if (result == SUCCESS) entity = Read<QuarvAccountLoginEntity>(body);
   });
-  if (!entity) co_return done(std::move(login));
-  record.token = entity->info.access_token;
-  record.isSuccess = isSimple;
-  if (isSimple) co_return done(std::move(login));
+  if (!entity || isSimple) {
+    record.isSuccess = entity.has_value();
+    if (entity) record.token = entity->info.access_token;
+    co_return done(std::move(login));
+  }
 
   StoreTokens(entity->info);
   auto info = co_await answered<std::optional<QuarvAccountInfo>>(
-      [&](auto told) { QuarvAccountControl::GetInfo(record.token, [told](bool, const auto& info) { told(info); }); });
-  if (info) Fill(record, *info);
-  record.isSuccess = info.has_value();
-  done(std::move(login));
+      [](auto told) { QuarvAccountControl::GetInfo(Token(), [told](bool, const auto& info) { told(info); }); });
+  done(QuarvAccountControl::ToLoginResult(Token(), info));  // now: the question may have renewed it
 }
 
 constexpr const char* birthYear = "1900";  // the game asks for neither year nor gender
@@ -170,6 +157,22 @@ void QuarvAccountControl::GetInfo(std::string accessToken, std::function<void(bo
           BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::QuarvIDReward);
           done(true, std::move(entity->info));
         });
+}
+
+SNSLoginResult QuarvAccountControl::ToLoginResult(const std::string& token, const std::optional<Info>& info) {
+  SNSLoginResult result(SNSLoginResult::LoginType::QUARV_ACCOUNT);
+  if (info)
+    result.quarvResult = {.isSuccess = true,
+                          .token = token,
+                          .id = info->id,
+                          .user_id = info->user_id,
+                          .email = info->email,
+                          .birth_year = info->birth_year,
+                          .gender = info->gender,
+                          .mailing = info->mailing,
+                          .is_linked = info->is_linked,
+                          .enable_reward = info->enable_reward};
+  return result;
 }
 
 void QuarvAccountControl::UpdateInfo(std::string accessToken, bool isMailing, Answer done) {

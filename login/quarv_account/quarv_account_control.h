@@ -28,6 +28,7 @@ class QuarvAccountControl {
   // is another one afterwards (LoginControl::LoginAccessToken).
   static void GetInfo(std::string accessToken, std::function<void(bool isOk, std::optional<Info>)>);
   static void UpdateInfo(std::string accessToken, bool isMailing, Answer);
+  static SNSLoginResult ToLoginResult(const std::string& token, const std::optional<Info>&);  // none: it failed
 
   // --- For the forgetful. Both mail to the address.
   static void FindID(std::string email, std::string region, Answer);

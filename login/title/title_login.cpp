@@ -54,23 +54,6 @@ Task TellJoined(SNSLoginResult result) {
     co_await TellAccount(result);
 }
 
-SNSLoginResult MakerResult(bool isOk, const std::optional<QuarvAccountControl::Info>& info) {
-  SNSLoginResult result(SNSLoginResult::LoginType::QUARV_ACCOUNT);
-  if (!isOk || !info) return result;
-  auto& account = *result.quarvResult;
-  account.isSuccess = true;
-  account.token = LoginControl::LoginAccessToken();  // now: the question may have renewed it
-  account.id = info->id;
-  account.user_id = info->user_id;
-  account.email = info->email;
-  account.birth_year = info->birth_year;
-  account.gender = info->gender;
-  account.mailing = info->mailing;
-  account.is_linked = info->is_linked;
-  account.enable_reward = info->enable_reward;
-  return result;
-}
-
 Task RestartAfterPurchase() {  // one that couldn't be settled
   co_await answered<bool>([](auto done) { LoginAssist::OpenIapRecoveryFaieldPopup(done, true); });
   SystemControl::Reset();
@@ -347,8 +330,10 @@ Task TitleScene::ResumeLink(LOGIN_INDEX index) {
     else if (way.signIn)
       way.signIn(done);
     else
-      QuarvAccountControl::GetInfo(LoginControl::LoginAccessToken(),
-                                   [done](bool isOk, auto info) { done(MakerResult(isOk, info)); });
+      QuarvAccountControl::GetInfo(LoginControl::LoginAccessToken(), [done](bool, auto info) {
+        auto token = LoginControl::LoginAccessToken();  // now: the question may have renewed it
+        done(QuarvAccountControl::ToLoginResult(token, info));
+      });
   });
   LoadingIndicator::Complete();
   if (way.isSuccess(result)) co_return Go(SetStateLoginSNS(result, true));
