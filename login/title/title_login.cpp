@@ -11,9 +11,10 @@
 #include "login/quarv_account/login_assist.h"
 #include "login/quarv_account/quarv_account_assist.h"
 #include "login/quarv_account/quarv_account_control.h"
+#include "login/rules/login_codes.h"
 #include "login/show_rewards.h"
 #include "login/title/outside_sign_in.h"
-#include "login/title/rules/after_login.h"
+#include "login/title/rules/auto_login.h"
 #include "login/title/screens/title_view.h"
 #include "login/title/title_scene.h"
 #include "net/commands/account.h"
@@ -188,12 +189,12 @@ Task TitleScene::LookForPlayer(SNSLoginResult result) {
 }
 
 Task TitleScene::LookForPlayerFailed(SNSLoginResult result, int32_t code) {
-  constexpr int32_t googleTokenExpired = -3103, makerTokenExpired = -3119, makerTokenWrong = -3118, makerNoUser = -3120;
-  if (result.quarvResult && code == makerNoUser) {
+  auto next = AfterLoginSNS(code);
+  if (next == AfterRefusal::MakersFailed) {
     co_await Asked(1020);
     co_return Go(SetStateSelectLogin(LOGIN_INDEX::QuarvAccount));
   }
-  if (result.quarvResult && (code == makerTokenExpired || code == makerTokenWrong)) {
+  if (next == AfterRefusal::MakersRenewal && result.quarvResult) {
     bool isRenewed = co_await answered<bool>([](auto done) { QuarvAccountControl::RefreshAccessToken(true, done); });
     if (isRenewed) {
       result.quarvResult->token = QuarvAccountControl::GetToken();
@@ -203,10 +204,8 @@ Task TitleScene::LookForPlayerFailed(SNSLoginResult result, int32_t code) {
     LoginControl::ClearAccount(true);
     co_return Go(SetStateSelectLogin(LOGIN_INDEX::QuarvAccount));
   }
-  if (code == googleTokenExpired) {  // or the same token would come again
-    GoogleSignInControl::OnSignOut();
-    GoogleSignInControl::SetForceRefresh(true);
-  }
+  if (next != AfterRefusal::Finish) OutsideSignIn::Of(result).signOut();  // or the same token would come again
+  if (next == AfterRefusal::GoogleAgain) GoogleSignInControl::SetForceRefresh(true);
   co_await Asked(49);
   Go(SetStateMain());
 }
@@ -279,15 +278,15 @@ Task TitleScene::SetStateLoginAuto() {
       [](auto done) { LoginControl::LoginAuto([done](int32_t code, auto rewards) { done({code, rewards}); }); });
   LoadingIndicator::Complete();
   switch (AfterAutoLogin(code, isGuest)) {
-    case AfterLogin::Enter:
+    case AutoLoginEnd::Enter:
       break;
-    case AfterLogin::RecoverPurchase:
+    case AutoLoginEnd::RecoverPurchase:
       co_return Go(RestartAfterPurchase());
-    case AfterLogin::NewGuest:
+    case AutoLoginEnd::NewGuest:
       co_return Go(SetStateLogin(LOGIN_INDEX::Guest));
-    case AfterLogin::ForgetAccount:
+    case AutoLoginEnd::ForgetAccount:
       co_return forget();
-    case AfterLogin::Restart:
+    case AutoLoginEnd::Restart:
       co_return ApiExceptControl::Except(code);
   }
   LoginControl::ReportMember();

@@ -161,6 +161,19 @@ TEST_F(Road, googleWithAndWithoutPlayer) {
   EXPECT_TRUE(game.sees("Popup_Title_Login"));
 }
 
+// A platform that gave an expired token is asked for another one the next time.
+TEST_F(Road, facebookWithAnExpiredToken) {
+  toTheChoice();
+  StandIns::Set("facebook", "expired");
+  game.choose("Facebook");
+  EXPECT_EQ(notice(), textOf(49));
+  game.touch("mainBase");
+  game.choose("Facebook", "Ari");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  EXPECT_TRUE(LoginControl::IsFacebook());
+  EXPECT_EQ(UserControl::Nickname(), "Ari");
+}
+
 // What the last run left half done is undone, or taken up again.
 TEST_F(Road, leftLinks) {
   toTheChoice();

@@ -2,7 +2,7 @@
 #include "engine/std.h"
 
 // What follows the answer to a stored account that signed in by itself.
-enum class AfterLogin {
+enum class AutoLoginEnd {
   Enter,            // the lobby
   RecoverPurchase,  // an unfinished purchase couldn't be settled
   NewGuest,         // the server knows the account, but it has no player
@@ -11,4 +11,4 @@ enum class AfterLogin {
 };
 
 // A guest's secret exists on this device alone. So only the server's own word ends the account, and no lost answer.
-AfterLogin AfterAutoLogin(int32_t result, bool isGuest);
+AutoLoginEnd AfterAutoLogin(int32_t result, bool isGuest);
