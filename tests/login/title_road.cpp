@@ -325,3 +325,23 @@ TEST_F(Road, invitedGuest) {
   EXPECT_TRUE(LoginControl::IsQuarvAccount());
   EXPECT_EQ(LoginControl::ConnectingQuarvAccountStep(), LoginControl::ConnectingNone);
 }
+
+// After the first lessons a player may begin anew: the title asks for another name, and nothing else.
+TEST_F(Road, anotherNameForTheSamePlayer) {
+  toTheChoice();
+  StandIns::Set("google", "ari@example.com");
+  game.choose("Google", "Ari");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  auto me = UserControl::ObjectID();
+  game.server.run([&](auto& world) { world.players.find(me)->user["nicknameChanger"] = 1; });
+  LoginControl::SetResetCard(true);
+  SceneControl::OpenScene(SCENE_TYPE::Title);
+  game.touch("Popup_Notice_1Btn/btnX");  // not now
+  game.touch("mainBase");
+  game.choose("Guest", "Bo");
+  ASSERT_TRUE(game.runUntil([] { return !LoginControl::ResetCard(); }));
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  EXPECT_EQ(UserControl::ObjectID(), me);
+  EXPECT_EQ(UserControl::Nickname(), "Bo");
+  EXPECT_TRUE(LoginControl::IsGoogle());
+}
