@@ -1,4 +1,6 @@
 // The result screen as plays of all kinds lead to it.
+#include "app/texts/locale.h"
+#include "foundation/event_bus.h"
 #include "stage/game_stage.h"
 #include "stage/missions.h"
 #include "tools/tours/result_of_play.h"
@@ -76,6 +78,11 @@ void WalkSharing(ResultWalk& walk, const std::string& name) {
   game.run(0.5);
 }
 
+void speak(Language language) {
+  LocaleControl::SetLanguageCode(language);
+  BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::TopViewText);
+}
+
 void WalkResult(Headless& game) {
   {
     ResultWalk walk(game);
@@ -101,6 +108,9 @@ void WalkResult(Headless& game) {
       walk.tap("btnSelectMusic");
       walk.reach(SCENE_TYPE::SelectMusic);
     }
+    speak(Language::koKR);
+    WalkPlay(walk, plays[1], "Korean");
+    speak(Language::enUS);
     walk.expectFilledPorts({"GameControl_", "TutorialControl_", "ResultScene_"});
   }
   UserControl::Close();
