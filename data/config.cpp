@@ -138,7 +138,8 @@ float ConfigControl::GetSafeValue(float byDefault, GameConfig key) {
   return Look(byDefault, key, "", [](auto& row) { return row.floatValue; });
 }
 int32_t ConfigControl::GetSafeValue(int32_t byDefault, GameConfig key) {
-  return Look(byDefault, key, noNumber, [](auto& row) { return row.integerValue; });
+  bool hasOtherPart = Rows::IsOpened() && IsFloatHasValue(key);  // then this one is meant to be missing
+  return Look(byDefault, key, hasOtherPart ? "" : noNumber, [](auto& row) { return row.integerValue; });
 }
 bool ConfigControl::IsFloatHasValue(GameConfig key) {
   auto row = Rows::Find(int32_t(key));

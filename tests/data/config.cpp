@@ -67,6 +67,8 @@ TEST(Config, onlyTheOwnPart) {
   EXPECT_TRUE(ConfigControl::IsIntegerHasValue(TOAST_SHOW_TIME));
   EXPECT_FALSE(ConfigControl::IsFloatHasValue(TOAST_SHOW_TIME));
   EXPECT_FALSE(ConfigControl::IsFloatHasValue(LIFE_GAUGE));
+  openRow(R"("floatValue":2.5)");
+  EXPECT_EQ(ConfigControl::GetSafeValue(1, TOAST_SHOW_TIME), 1);
   EXPECT_TRUE(log.lines.empty());
 }
 
