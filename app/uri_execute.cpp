@@ -1,8 +1,8 @@
 #include "app/uri_execute.h"
 
+#include "app/link_parts.h"
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/wait.h"
-#include "app/link_parts.h"
 #include "app/popups/notices/feature.h"
 #include "app/popups/notices/network.h"
 #include "app/popups/popup_root.h"

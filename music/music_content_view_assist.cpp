@@ -49,7 +49,8 @@ std::string PlayableCopyOf(const DownloadPath& path) {
       [&](int code, std::string bytes) {
         if (code != IO::Storage::OK) return;
         std::ranges::reverse(bytes);
-        IO::Storage::WriteAllBytes(copy, std::move(bytes), [&](int written) { isWritten = written == IO::Storage::OK; }, true);
+        IO::Storage::WriteAllBytes(
+            copy, std::move(bytes), [&](int written) { isWritten = written == IO::Storage::OK; }, true);
       },
       true);
   return isWritten ? copy : "";

@@ -5,7 +5,7 @@
 class Setting {
  public:
   static int32_t ArtistLettering();  // 0: artists sign the buttons of the screens
-  static int32_t NoteSync();  // notes are drawn later, in steps
+  static int32_t NoteSync();         // notes are drawn later, in steps
   static void SetNoteSync(int32_t);
   static float Calibration();  // touches are judged by so many seconds later
   static void SetCalibration(float);

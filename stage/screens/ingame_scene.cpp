@@ -49,7 +49,7 @@ bool PlayVoice(VoiceType type) {  // false: the artist has no line for this
 
 void TryAgainWithoutHeadphones() {
   auto songs = std::dynamic_pointer_cast<SelectMusicScene>(SceneControl::SceneInstance());
-  songs && ADControl::IsEnabled(ADType::GamePlay) ? songs->OnAutoStart() : OfferHeadphones();
+  songs&& ADControl::IsEnabled(ADType::GamePlay) ? songs->OnAutoStart() : OfferHeadphones();
 }
 
 void OfferPlayWithoutChallenge() {

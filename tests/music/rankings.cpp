@@ -126,7 +126,7 @@ TEST(Rankings, filesOfTheServer) {
   EXPECT_EQ(MusicRankingControl::Get(1), full);
   EXPECT_EQ(game.load(1, game.season, MusicRank::Type::Summary)->List.size(), 1u);
   EXPECT_EQ(game.load(3, game.season)->List.size(), 7u);
-  EXPECT_EQ(game.load(6, game.season)->Raw.type, MusicRank::Type::Full);   // nobody has played it
+  EXPECT_EQ(game.load(6, game.season)->Raw.type, MusicRank::Type::Full);    // nobody has played it
   EXPECT_EQ(game.load(21, game.season)->Raw.type, MusicRank::Type::Empty);  // there is no file
   EXPECT_FALSE(MusicRankingControl::Get(21));
 

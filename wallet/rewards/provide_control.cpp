@@ -296,7 +296,8 @@ void Filing::AddPointRewardSelect() {
 void Filing::AddEventCard() {
   constexpr int32_t mostAsked = 100;  // about each ticket by itself; the player owns all of them in any case
   auto& tickets = Sum().EventSelectCardList;
-  for (int32_t i = 0; i < std::min(Quantity(), mostAsked); ++i) tickets.push_back({reward_->ProvidableItemCode(), reward_->PaymentCat()});
+  for (int32_t i = 0; i < std::min(Quantity(), mostAsked); ++i)
+    tickets.push_back({reward_->ProvidableItemCode(), reward_->PaymentCat()});
 }
 
 // --- Things to look at and listen to. All but the cards of live themes belong to the player at once.
