@@ -85,6 +85,7 @@ struct DeadlyKit : IPurchaseKit, IPurchaseKit::Listener {
   }
 };
 
+// What such a process does are the disabled tests here: nothing else runs them.
 void runElsewhere(const std::string& test, const std::filesystem::path& folder, int how) {
   auto self = std::filesystem::read_symlink("/proc/self/exe").string();
   auto command = fmt::format(
