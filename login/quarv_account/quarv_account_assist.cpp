@@ -213,7 +213,9 @@ class Walk : public std::enable_shared_from_this<Walk> {
         co_return Show();
       }
       if (!isNeedConversion_) co_return co_await GoOnWithSignUp(id_, pw_, [this] { Confirm(); });
-      if (!QuarvAccountControl::GetIsLinked()) co_return co_await Convert(login.quarvResult->token, false);
+      // A linked account may have this very player, whose device died before it knew. Only the server can tell.
+      auto result = co_await Converted(login.quarvResult->token);
+      if (result == 1000 || !QuarvAccountControl::GetIsLinked()) co_return co_await AfterConversion(result, false);
       if (!isInLobby_) {
         co_await Told(1037);
         co_return Show();
@@ -234,7 +236,7 @@ class Walk : public std::enable_shared_from_this<Walk> {
       if (login.quarvResult->isSuccess) {
         id_ = id;
         pw_ = pw;
-        co_return co_await Convert(login.quarvResult->token, true);
+        co_return co_await AfterConversion(co_await Converted(login.quarvResult->token), true);
       }
     }
     bool isComplete = false;
@@ -262,9 +264,9 @@ class Walk : public std::enable_shared_from_this<Walk> {
     Show();
   }
 
-  // From here on the server knows the player by the account: without a sign-in there is no way back.
-  Task Convert(std::string token, bool isToldOfSuccess) {
-    if (auto result = co_await Converted(token); result != 1000) {
+  // After a success the server knows the player by the account: without a sign-in there is no way back.
+  Task AfterConversion(int32_t result, bool isToldOfSuccess) {
+    if (result != 1000) {
       if (result == -3124 || result == -3123) co_await ToldUnknown(fmt::format("ErrorCode - {}", result));
       co_await Told(1024);
       co_return Show();

@@ -177,7 +177,7 @@ TEST(MakerFlow, guestMovesOntoAnAccount) {
   // The next guest may go on as that player, or not.
   for (bool agrees : {false, true}) {
     game.told.clear();
-    LoginControl::SetupAccount(AuthProvider::GUEST, SNSPlatformType::NONE, "guest", "secret");
+    game.SignedInGame::signIn();
     game.open(true);
     game.signIn("stage2", "stage2024");
     EXPECT_EQ(game.notice(), LocaleControl::GetString(1038, LocaleType::Message));

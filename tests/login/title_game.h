@@ -1,5 +1,6 @@
 #pragma once
 #include "app/scenes/scene_control.h"
+#include "content/pending.h"
 #include "login/title/title_scene.h"
 #include "net/client.h"
 #include "net/network_control.h"
@@ -20,6 +21,7 @@ class TitleGame : public TitleServer, public Headless {
     mapAddress(standin::homeAddress, server.address());
     Client::accessToken = Client::accessTokenNext = "";  // of the test before: this server doesn't know it
     Client::isRefreshAccessToken = false;
+    AssetControl::ClearDownloadPaths();  // ... nor what that one wanted to download
     Log::written.add(listen_);
   }
   ~TitleGame() { Log::written.remove(listen_); }

@@ -270,14 +270,8 @@ TEST_F(Road, memberOfOld) {
       startAgain();
       EXPECT_EQ(notice(), textOf(1004));
       signInAtTheMakers();
-      EXPECT_EQ(notice(), textOf(1037));  // it has a player
-      game.touch("Popup_QuarvAccount/btnX");
-      game.touch("mainBase");
-      game.choose("QuarvAccount");
-      signInAtTheMakers();
     }
     EXPECT_NE(notice().find("stage2"), std::string::npos);
-    if (dies) EXPECT_EQ(notice(), textOf(42));
     ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
     EXPECT_EQ(UserControl::Nickname(), "Old fan");
     EXPECT_TRUE(LoginControl::IsQuarvAccount());
