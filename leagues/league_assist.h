@@ -3,9 +3,11 @@
 
 // The leagues' popups, each with its flow. They answer when they are closed, and at once when nothing is due.
 
-class LeagueAssist {  // the weekly ranking
+enum class LeagueType : int32_t;
+
+class LeagueAssist {  // the rankings, that of the weekly league at first
  public:
-  static void Open(std::function<void()> closed);
+  static void Open(std::function<void()> closed, LeagueType = {});
 };
 class LeagueRewardAssist {  // what last week has brought
  public:

@@ -9,6 +9,7 @@ class LeagueControl {
     explicit WeeklyRanking(const LeagueWeeklyInfo::Ranking&);
   };
 
+  static DateTime EndTime();               // of the week; DateNone until the server has told it
   static bool IsReward(DateTime now);      // the week is over
   static LeagueWeeklyClass LeagueClass();  // the player's
   static std::string ClassName();

@@ -3,6 +3,7 @@
 #include "leagues/league_assist.h"
 #include "leagues/league_class_view.h"
 #include "leagues/league_control.h"
+#include "leagues/select_music_league_view.h"
 #include "leagues/take_headphone_assist.h"
 #include "leagues/vimbrel_league_control.h"
 #include "net/commands/league.h"
@@ -10,13 +11,24 @@
 #include "net/time_control.h"
 #include "wallet/user_control.h"
 
-// What others ask of this folder before it is built: players without a place.
+// What others ask of this folder before it is built: the week's end, and players without a place in the weekly league.
+
+static DateTime endOfWeek = DateNone;
+static bool IsWeekOver() { return endOfWeek != DateNone && TimeControl::CurrentTime() >= endOfWeek; }
+static TimeSpan TimeLeft() { return std::max(endOfWeek - TimeControl::CurrentTime(), TimeSpan()); }
+static bool IsSameDay(TimeSpan before) {
+  using std::chrono::days;
+  return !IsWeekOver() && std::chrono::floor<days>(before) == std::chrono::floor<days>(TimeLeft());
+}
 
 LeagueControl::WeeklyRanking::WeeklyRanking(const LeagueWeeklyInfo::Ranking& row) : Ranking(row) {}
 void TakeHeadphoneAssist::Open(std::function<void()> closed) { closed(); }
 void TakeHeadphoneAssist::Close() {}
-void LeagueAssist::Open(std::function<void()> closed) { closed(); }
-void LeagueRewardAssist::Open(std::function<void(bool)> closed) { closed(false); }
+void LeagueAssist::Open(std::function<void()> closed, LeagueType) { closed(); }
+void LeagueRewardAssist::Open(std::function<void(bool)> closed) {  // the next week begins without a reward
+  if (!IsWeekOver()) return closed(false);
+  LeagueControl::GetRank([closed](int32_t) { closed(false); });
+}
 void LeagueRewardAssist::Close() {}
 void LeagueUserInfoAssist::Open(int64_t userObjectID, TYPE, std::function<void(bool)> closed) {
   DebugX::Log("the leagues aren't built: nothing to show of player {0}", userObjectID);
@@ -24,6 +36,7 @@ void LeagueUserInfoAssist::Open(int64_t userObjectID, TYPE, std::function<void(b
 }
 void LeagueRewardInfoAssist::Open(std::function<void()> closed) { closed(); }
 void StarLeagueRewardAssist::Open(std::function<void()> closed) { closed(); }
+DateTime LeagueControl::EndTime() { return endOfWeek; }
 bool LeagueControl::IsReward(DateTime) { return false; }
 LeagueWeeklyClass LeagueControl::LeagueClass() { return {}; }
 std::string LeagueControl::ClassName() { return ""; }
@@ -56,6 +69,13 @@ void LeagueClassView::whenCreated() {
   SetUseLight(false);
 }
 
+COMPONENT(SelectMusicLeagueView)
+void SelectMusicLeagueView::UpdateRemainingTime(TimeSpan left) {
+  auto seconds = left / std::chrono::seconds(1);
+  remainingTime->text =
+      fmt::format("{:02}:{:02}:{:02}:{:02}", seconds / 86400, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
+
 static struct {
   Shared<VimbrelLeagueControl::MusicData> musics;
   int64_t player = 0;  // who has played them
@@ -66,6 +86,7 @@ void VimbrelLeagueControl::GetMusic(std::function<void(int32_t)> done) {
   VimbrelLeague::GetMusic([done](const Handle& reply, const std::optional<VimbrelLeagueMusic>& songs) {
     if (!songs) return done(reply->code());
     week.musics = std::make_shared<MusicData>(std::make_shared<VimbrelLeagueMusic>(*songs));
+    week.musics->RemainingTime = TimeLeft();
     for (auto& song : songs->musicList)
       week.musics->MusicDataArray.push_back(MusicControl::GetData(int16_t(song.music)));
     done(ResponseCode::OK);
@@ -74,8 +95,17 @@ void VimbrelLeagueControl::GetMusic(std::function<void(int32_t)> done) {
 Shared<VimbrelLeagueControl::MusicData> VimbrelLeagueControl::LeagueMusics() {
   return week.player == UserControl::ObjectID() ? week.musics : nullptr;
 }
-Shared<VimbrelLeagueControl::RankData> VimbrelLeagueControl::Rank() { return nullptr; }
-bool VimbrelLeagueControl::RankData::IsExpired() const { return false; }
+bool VimbrelLeagueControl::MusicData::IsLeagueExpired() const { return IsWeekOver(); }
+bool VimbrelLeagueControl::MusicData::IsExpired() const { return !IsSameDay(RemainingTime); }
+
+static struct {
+  Shared<VimbrelLeagueControl::RankData> data;
+  int64_t player = 0;  // whose it is
+} rank;
+Shared<VimbrelLeagueControl::RankData> VimbrelLeagueControl::Rank() {
+  return rank.player == UserControl::ObjectID() ? rank.data : nullptr;
+}
+bool VimbrelLeagueControl::RankData::IsExpired() const { return !IsSameDay(RemainingTime); }
 void VimbrelLeagueControl::GetReward(std::function<void(int32_t, std::optional<VimbrelLeagueReward>)> done) {
   VimbrelLeague::GetReward([done](const Handle& reply, const std::optional<VimbrelLeagueReward>& reward) {
     done(reply->isSucceed() ? ResponseCode::OK : reply->code(), reward);
@@ -110,11 +140,19 @@ int32_t VimbrelLeagueControl::GetPlayCount(int32_t day) {
 }
 
 void LeagueControl::GetRank(std::function<void(int32_t)> done) {
-  LeagueWeekly::getRank(
-      [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
+  LeagueWeekly::getRank([done](const Handle& reply, const std::optional<LeagueWeeklyInfo>& info) {
+    if (info) endOfWeek = TimeControl::UnixMsToDateTime(info->endAt);
+    done(reply->isSucceed() ? ResponseCode::OK : reply->code());
+  });
 }
 void VimbrelLeagueControl::GetRank(std::function<void(int32_t)> done) {
-  VimbrelLeague::GetRank(
-      [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
+  VimbrelLeague::GetRank([done](const Handle& reply, const std::optional<VimbrelLeagueRank>& info) {
+    if (info) {
+      RankData mine{
+          .Rank = info->rank, .Rate = info->rate, .TotalScore = info->totalScore, .RemainingTime = TimeLeft()};
+      rank = {std::make_shared<RankData>(mine), UserControl::ObjectID()};
+    }
+    done(reply->isSucceed() ? ResponseCode::OK : reply->code());
+  });
 }
 void ArenaControl::GetRank(std::function<void(int32_t)> done) { done(ResponseCode::OK); }

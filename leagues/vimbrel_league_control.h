@@ -10,7 +10,9 @@ class VimbrelLeagueControl {
     Shared<VimbrelLeagueMusic> model;
     std::vector<Shared<MusicControl::Data>> MusicDataArray;  // by day
 
-    bool IsLeagueExpired() const { return false; }   // the week is over
+    TimeSpan RemainingTime{};                        // of the week, when the server told them
+    bool IsLeagueExpired() const;                    // the week is over
+    bool IsExpired() const;                          // another day has begun, or the week is over
     int32_t Today() const { return model->curday; }  // 1 to 7
     Shared<MusicControl::Data> TodayMusicData() const { return MusicDataArray.at(size_t(Today() - 1)); }
   };
@@ -18,6 +20,10 @@ class VimbrelLeagueControl {
   static Shared<MusicData> LeagueMusics();                    // null until the server has told them
 
   struct RankData {
+    int64_t Rank = -1;  // from 0; below: none
+    double Rate = 0;    // percent of all players
+    double TotalScore = 0;
+    TimeSpan RemainingTime{};                        // as of the songs
     bool IsExpired() const;                          // of another day, or the week is over
     bool IsReceivedReward() const { return false; }  // a reward waits
     Shared<Ranking> GetMyRanking() const;

@@ -22,7 +22,11 @@ class SelectMusicStarScene : public Scene {
   TaskHandle playing_;
 
   void BindView();
+  void OnStoreOpen(bool isOpen);
   Task Enter();
+  Task LoadWeek();
+  Task CountDown();     // to the end of the week, which closes the screen
+  void ShowStanding();  // the player's
   void ShowWeek();
   bool GetDayViewData(int32_t index, SelectMusicSlotCellView::Param&);
   void SelectDay(int32_t day, bool isTween);
@@ -31,6 +35,7 @@ class SelectMusicStarScene : public Scene {
   void OnChangeMusic(int32_t index);
 
   void OnStart();
+  Task ShowNextDay();  // instead of a play on yesterday's songs
   Task Play();
   Task Pay(bool& isPaid);
 };

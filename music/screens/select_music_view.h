@@ -1,5 +1,6 @@
 #pragma once
 #include "app/scenes/scene_view.h"
+#include "leagues/select_music_league_view.h"
 #include "music/screens/select_music_panels.h"
 #include "music/screens/select_music_slot_view.h"
 #include "specialstores/artist_pack_data_control.h"
@@ -32,6 +33,7 @@ class SelectMusicView : public SceneView {
   Ref<SelectMusicScoreView> scoreView;
   Ref<SelectMusicInfoView> infoView;
   Ref<SelectMusicSlotView> slotView;
+  Ref<SelectMusicLeagueView> leagueView;
   Ref<Object> touchLock;  // covers all while the songs come in
   Ref<Object> bluetooth;  // slow earphones
 
@@ -87,9 +89,9 @@ class SelectMusicView : public SceneView {
   void OnClickWeeklyLeague(), OnFavoriteSort(), OnFavoriteArrow(), OnBack();
   void OnClickLevelButton(int32_t index);
   void OnSortChange(int32_t index);
-  FIELDS(SelectMusicView, SceneView, anim, myRecordView, scoreView, infoView, slotView, touchLock, bluetooth, btnStart,
-         btnRehearsalStart, startText, startAutograph, playCostText, playCostIcons, levelButtons, btnChallenge,
-         challengeIcons, favoritePanel, sortTitle, sortName, currentSortText, favoriteSelectCondition,
+  FIELDS(SelectMusicView, SceneView, anim, myRecordView, scoreView, infoView, slotView, leagueView, touchLock,
+         bluetooth, btnStart, btnRehearsalStart, startText, startAutograph, playCostText, playCostIcons, levelButtons,
+         btnChallenge, challengeIcons, favoritePanel, sortTitle, sortName, currentSortText, favoriteSelectCondition,
          aniFavoriteSelectCondition, enableWhenGroup, disableWhenGroup, btnSelectGroup, OnRecord, OnInfo, OnStart,
          OnChallenge, OnOpenRewardInfo, OnClickCardHelp, OnFirst, OnSelectGroup, OnClickWeeklyLeague, OnFavoriteSort,
          OnFavoriteArrow, OnBack, OnClickLevelButton, OnSortChange)

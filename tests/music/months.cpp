@@ -5,6 +5,7 @@
 #include "server/music.h"
 #include "stage/game_records.h"
 #include "stage/game_stage.h"
+#include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
 
 using namespace std::literals;
@@ -20,14 +21,7 @@ struct LastEvening : SignedInGame {
   LastEvening() {
     auto now = TimeControl::CurrentTime();
     auto next = now.Month() == 12 ? DateTime(now.Year() + 1, 1, 1) : DateTime(now.Year(), now.Month() + 1, 1);
-    moveClock((next - now) / 1ms - hour);
-  }
-  void moveClock(int64_t ms) {
-    server.run([&](standin::World& world) { world.settings.clockAheadMs += ms; });
-    bool isKnown = false;
-    TimeControl::Open([&](auto&&) { isKnown = true; });
-    runUntil([&] { return isKnown; });
-    step();
+    moveClock(*this, std::chrono::floor<std::chrono::milliseconds>(next - now) - 1h);
   }
   void signInAgain() {  // the records as the server has them now
     bool isDone = false;
@@ -60,7 +54,7 @@ TEST(Months, achievementsBeginAnewAtMidnight) {
   EXPECT_TRUE(MusicControl::GetData(1)->IsAchievement());
   EXPECT_FALSE(MusicControl::GetData(2)->IsAchievement());
 
-  game.moveClock(2 * hour);
+  moveClock(game, 2h);
   EXPECT_FALSE(MusicControl::GetData(1)->IsAchievement());
   EXPECT_EQ(RecordControl::AchievementMusicCount(), 0);
   EXPECT_EQ(GameControl::GetRecord(1)->highscore, 0);

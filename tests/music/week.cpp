@@ -1,10 +1,14 @@
 #include "app/popups/popup.h"
+#include "leagues/league_control.h"
 #include "leagues/vimbrel_league_control.h"
 #include "music/screens/change_music_popup.h"
 #include "music/screens/select_music_view.h"
 #include "stage/game_control.h"
+#include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/user_wallet.h"
+
+using namespace std::literals;
 
 // The songs of the Vimbrel league.
 
@@ -21,6 +25,10 @@ struct Week : SignedInGame {
     EXPECT_TRUE(runUntil([&] { return view->slotView->scroller->Count() == 7 && !view->IsTouchLockActive(); }));
     run(0.5);
     return view;
+  }
+  void moveTo(TimeSpan beforeEnd, int32_t days = 0) {  // of the week, or so many days earlier
+    auto time = LeagueControl::EndTime() - beforeEnd - std::chrono::days(days);
+    moveClock(*this, std::chrono::ceil<std::chrono::milliseconds>(time - TimeControl::CurrentTime()));
   }
   void press(const std::string& path) {
     tap(path);
@@ -73,4 +81,46 @@ TEST(SongsOfTheWeek, aPastDayCostsDiamonds) {
   EXPECT_NE(Popup::Focused()->btnOk.gameObject->find("Text")->get<Label>()->text.find("10"), std::string::npos);
   game.press(Popup::Focused()->object()->name + "/btnCancel");
   EXPECT_FALSE(Popup::Focused());
+}
+
+TEST(SongsOfTheWeek, theStandingAndTheTimeLeftAreShown) {
+  Week game;
+  game.moveTo(1h, 1);
+  auto league = game.enter()->leagueView;
+  EXPECT_EQ(league->ranking->text, "4<size=19> (100.0%)</size>");
+  EXPECT_EQ(league->totalScore->text, "0");
+  EXPECT_TRUE(league->remainingTime->text.starts_with("01:00:59:")) << league->remainingTime->text;
+}
+
+TEST(SongsOfTheWeek, aSongStaysInTheLastMinutesOfItsDay) {
+  Week game;
+  game.moveTo(20min, 1);
+  game.enter();
+  game.press(fmt::format("SelectMusicStarScene/Container/{}/changeMusic", game.today() - 1));
+  ASSERT_TRUE(Popup::Focused());
+  EXPECT_FALSE(Popup::Focused().as<ChangeMusicPopup>());
+}
+
+TEST(SongsOfTheWeek, theNextDaySongsComeBeforeAPlay) {
+  Week game;
+  game.moveTo(1h, 1);
+  game.enter();
+  int32_t yesterday = game.today();
+  moveClock(game, 2h);
+  game.press("SelectMusicStarScene/btnStart");
+  EXPECT_TRUE(game.runUntil([&] { return game.today() == yesterday + 1; }));
+  game.run(1);
+  EXPECT_EQ(VimbrelLeagueControl::SelectDay(), yesterday + 1);
+  EXPECT_EQ(SceneControl::SceneId(), SceneControl::SCENE_TYPE::SelectMusicStar);
+}
+
+TEST(SongsOfTheWeek, theEndOfTheWeekLeadsBack) {
+  Week game;
+  game.moveTo(1h);
+  game.enter();
+  moveClock(game, 2h);
+  game.run(0.7);
+  ASSERT_TRUE(Popup::Focused());
+  game.press(Popup::Focused()->object()->name + "/btnOk");
+  EXPECT_TRUE(game.runUntil([] { return SceneControl::SceneId() == SceneControl::SCENE_TYPE::Lobby; }));
 }
