@@ -34,7 +34,8 @@ Record NewRecord(int16_t musicCode, const ClearedPlay& play) {
 
 bool UpdateRecord(Record& record, const ClearedPlay& play) {
   bool isBest = false;
-  if (play.season != -1 && record.worldRecordHighscore.value_or(0) < play.score) {
+  bool isFirstOfSeason = record.seasonCode != play.season;
+  if (play.season != -1 && (isFirstOfSeason || record.worldRecordHighscore.value_or(0) < play.score)) {
     record.worldRecordHighscore = play.score;
     record.worldrecordUpdatedAt = Later(record.worldrecordUpdatedAt.value_or(0), play.timeMs);
     record.seasonCode = play.season;
