@@ -3,6 +3,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
 #include "app/ports/settings.h"
+#include "app/scenes/scene_control.h"
 #include "app/texts/date_text.h"
 #include "app/texts/locale.h"
 #include "carddata/master/card_control.h"
@@ -27,6 +28,7 @@ using Season = NewWorldRecordPopup::Season;
 using Answer = std::function<void(bool isAll)>;
 
 constexpr int16_t noSeason = -1;
+constexpr size_t listed = 100;  // places
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
@@ -115,6 +117,8 @@ Season SeasonOf(const Song& song, int16_t code, const RecordControl::WorldRecord
     season.places = PlaceRewards(code);
   else
     season.achievement = AchievementOf(*data, mine.AchievementCount);
+  bool isForHolderAlone = season.places.size() == 1;
+  season.rows.resize(isForHolderAlone ? 1 : listed);
   return season;
 }
 
@@ -196,8 +200,9 @@ std::vector<int16_t> Pages() {
 Task Show(Shared<Song> song, Answer closed) {
   auto pages = Pages();
   std::optional<Season> season;
+  int32_t screen = SceneControl::Generation();
   co_await Fetch(song, pages.back(), season);
-  if (!season) co_return closed(false);
+  if (!season || screen != SceneControl::Generation()) co_return closed(false);
 
   auto params = std::make_shared<NewWorldRecordPopup::Params>();
   if (auto texts = LocalePopupControl::Find(88)) params->title = texts->Title();

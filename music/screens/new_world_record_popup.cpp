@@ -19,6 +19,10 @@ void WorldRecordItemCellView::SetItem(const Param& param, Ref<NewWorldRecordPopu
   objectID_ = param.objectID;
   for (size_t i = 0; i < medals.size(); i++) medals[i]->setActive(int(i) == dataIndex);
   place->text = size_t(dataIndex) < medals.size() ? "" : std::to_string(dataIndex + 1);
+  bool isTaken = param.objectID >= 0;
+  person->setActive(isTaken);
+  nobody->setActive(!isTaken);
+  profile->object()->setActive(isTaken);
   profile->UpdateFace(param.profilePath, false);
   nickname->SetNickName(SpecialUserControl::GetNickNameParam(param.nickname, param.specialUserCode));
   score->text = param.score;
@@ -64,7 +68,6 @@ void NewWorldRecordPopup::ShowSeason(int32_t page, Season season) {
   leftButton->setActive(page > 0);
   rightButton->setActive(page < params->pageCount - 1);
   notavailableObj->setActive(!shown.isPeriod);
-  emptyObj->setActive(shown.isPeriod && shown.rows.empty());
   ShowWindow(false);
 
   listScroller->Reload();
@@ -107,10 +110,10 @@ void NewWorldRecordPopup::OpenCardList(int32_t dataIndex) {
 int NewWorldRecordPopup::GetNumberOfCells(RecyclingList&) { return int(ShownSeason().rows.size()); }
 double NewWorldRecordPopup::GetCellViewSize(RecyclingList&, int dataIndex) {
   bool isOpen = ShownSeason().rows[size_t(dataIndex)].onCardListBtn;
-  return cellPrefab->object()->rect().height + (isOpen ? cellExpansionSize : 0);
+  return PrefabOf(dataIndex)->object()->rect().height + (isOpen ? cellExpansionSize : 0);
 }
 Ref<ListCell> NewWorldRecordPopup::GetCellView(RecyclingList& list, int dataIndex, int) {
-  auto cell = list.TakeCell(cellPrefab);
+  auto cell = list.TakeCell(PrefabOf(dataIndex));
   cell->SetItem(ShownSeason().rows[size_t(dataIndex)], this);
   return cell;
 }

@@ -12,7 +12,7 @@ class NewWorldRecordPopup;
 class WorldRecordItemCellView : public ListCell {
  public:
   struct Param {
-    int64_t objectID = -1;
+    int64_t objectID = -1;  // -1: nobody stands there yet
     Shared<DownloadPath> profilePath;
     int16_t specialUserCode = 0;
     std::string nickname, score, updateAt;
@@ -26,13 +26,14 @@ class WorldRecordItemCellView : public ListCell {
   Ref<Profile> profile;
   Ref<NickName> nickname;
   Ref<Object> selected, cardList;
+  Ref<Object> person, nobody;
   std::vector<Ref<CardSmallView>> cards;
 
   void SetItem(const Param&, Ref<NewWorldRecordPopup>);
   void OnCardList();
   void OnUserProfile();
   FIELDS(WorldRecordItemCellView, ListCell, medals, place, score, updateAt, profile, nickname, selected, cardList,
-         cards, OnCardList, OnUserProfile)
+         person, nobody, cards, OnCardList, OnUserProfile)
 
  private:
   int64_t objectID_ = -1;
@@ -70,10 +71,10 @@ class NewWorldRecordPopup : public Popup, public ListSource {
   Ref<RawImage> backgroundImage;
   Ref<MyRecordAlbumItemView> album;
   Ref<Label> period, myRank, myScore;
-  Ref<Object> availableObj, emptyObj, notavailableObj, rewardObj, rewardNewObj;
+  Ref<Object> availableObj, notavailableObj, rewardObj, rewardNewObj;
   Ref<RecyclingList> listScroller;
-  Ref<WorldRecordItemCellView> cellPrefab;
-  float cellExpansionSize = 0;  // of a place that is open
+  Ref<WorldRecordItemCellView> firstPrefab, cellPrefab;  // the first place is higher
+  float cellExpansionSize = 0;                           // of a place that is open
   Ref<RewardTierList> placeRewards;
   std::vector<Ref<RawImage>> rewardIcons;
   Ref<Label> songs, available;
@@ -89,12 +90,13 @@ class NewWorldRecordPopup : public Popup, public ListSource {
   Ref<ListCell> GetCellView(RecyclingList&, int dataIndex, int cellIndex) override;
 
   void OnLeftArrow(), OnRightArrow(), AllClose(), OnHelp(), OnRewardBtn(), OnRecordListBtn();
-  FIELDS(NewWorldRecordPopup, Popup, backgroundImage, album, period, myRank, myScore, availableObj, emptyObj,
-         notavailableObj, rewardObj, rewardNewObj, listScroller, cellPrefab, cellExpansionSize, placeRewards,
-         rewardIcons, songs, available, each, leftButton, rightButton, helpButton, recordListButton, rewardButton,
-         OnLeftArrow, OnRightArrow, AllClose, OnHelp, OnRewardBtn, OnRecordListBtn)
+  FIELDS(NewWorldRecordPopup, Popup, backgroundImage, album, period, myRank, myScore, availableObj, notavailableObj,
+         rewardObj, rewardNewObj, listScroller, firstPrefab, cellPrefab, cellExpansionSize, placeRewards, rewardIcons,
+         songs, available, each, leftButton, rightButton, helpButton, recordListButton, rewardButton, OnLeftArrow,
+         OnRightArrow, AllClose, OnHelp, OnRewardBtn, OnRecordListBtn)
 
  private:
+  Ref<WorldRecordItemCellView> PrefabOf(int dataIndex) const { return dataIndex == 0 ? firstPrefab : cellPrefab; }
   Season& ShownSeason() { return GetParam<Params>()->season; }
   void ShowWindow(bool isRewards);
   void ShowRewards();

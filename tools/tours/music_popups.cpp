@@ -67,7 +67,7 @@ void ShowSeason(const Heard& heard) {
   auto params = With<NewWorldRecordPopup::Params>(100102007);
   params->season.isPeriod = true;
   params->season.rows.resize(5);
-  for (auto& row : params->season.rows) row.nickname = "Mina", row.score = "998,400";
+  for (auto& row : params->season.rows) row.objectID = 1, row.nickname = "Mina", row.score = "998,400";
   ViewControl::OpenPopup("Custom/Popup_MyRecord_WorldRecord", params, heard);
 }
 void ShowPicture(const Heard& heard) {
