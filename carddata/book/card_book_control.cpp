@@ -114,7 +114,7 @@ void CardBookControl::GetList(bool isMe, int64_t owner, std::function<void(int32
 }
 
 namespace {
-void LoadFavoriteList(std::function<void()> loaded = {});
+void LoadFavoriteList(std::function<void(bool isKnown)> loaded = {});
 }
 
 void CardBookControl::Open(Shared<Info> info) {
@@ -334,27 +334,33 @@ bool DropFavorites(const std::function<bool(int32_t code)>& isGone) {
   return !gone.empty();
 }
 
-bool DropUnlisted() {
-  return DropFavorites([](int32_t code) { return !InventoryControl::GetMajorGroupItem(code); });
+// Groups that aren't shown any more. The list of groups doesn't tell: the choice of songs may have narrowed it.
+bool DropHidden() {
+  return InventoryControl::IsOpened() && DropFavorites([now = TimeControl::CurrentTime()](int32_t code) {
+           auto deck = InventoryControl::FindToGroupItem(code);
+           return !deck || !deck->IsDisplayed(now);
+         });
 }
 
 // A failure stores nothing, so that the next opening asks again.
-void LoadFavoriteList(std::function<void()> loaded) {
+void LoadFavoriteList(std::function<void(bool isKnown)> loaded) {
   if (UserControl::CardFavoriteGroupList()) return CardBookControl::SaveFavoriteList();
   CardBook::getFavoriteGroup([=, player = UserControl::ObjectID()](const Handle& reply, const auto& codes) {
-    if (!reply->isSucceed() || UserControl::ObjectID() != player) return;
-    UserControl::SetCardFavoriteGroupList(codes);
-    state.confirmedFavorites = UserControl::GetSerializedString(codes);
-    InventoryControl::UpdateDisplayGroupList(true);
-    if (!DropUnlisted()) UserControl::SetIsCardBookGroupFavoriteServerSave(true);
-    if (loaded) loaded();
+    bool isKnown = reply->isSucceed() && UserControl::ObjectID() == player;
+    if (isKnown) {
+      UserControl::SetCardFavoriteGroupList(codes);
+      state.confirmedFavorites = UserControl::GetSerializedString(codes);
+      if (!DropHidden()) UserControl::SetIsCardBookGroupFavoriteServerSave(true);
+    }
+    if (loaded) loaded(isKnown);
   });
 }
 
 }  // namespace
 
 void CardBookControl::SaveFavoriteList() {
-  DropUnlisted();
+  if (!UserControl::CardFavoriteGroupList()) return;  // only the server knows them
+  DropHidden();
   auto codes = Favorites();
   auto text = UserControl::GetSerializedString(codes);
   if (text == state.confirmedFavorites) return UserControl::SetIsCardBookGroupFavoriteServerSave(true);
@@ -374,7 +380,11 @@ bool CardBookControl::SetFavorite(int32_t code) {
   constexpr int32_t tooMany = 181414015, added = 181414023, removed = 181414024;
   auto tell = [](int32_t text) { Toast::Active(LocaleControl::GetString(text)); };
   if (!UserControl::CardFavoriteGroupList()) {  // the server may know some
-    LoadFavoriteList([code] { SetFavorite(code); });
+    LoadingIndicator::Active();
+    LoadFavoriteList([code](bool isKnown) {
+      LoadingIndicator::Complete();
+      if (isKnown) SetFavorite(code);
+    });
     return false;
   }
   auto codes = Favorites();

@@ -1,5 +1,6 @@
 #include "app/ports/carddata.h"
 #include "carddata/book/card_book_control.h"
+#include "login/preferences.h"
 #include "server/cards.h"
 #include "tests/cards/player_with_cards.h"
 #include "wallet/user_prefs.h"
@@ -188,6 +189,10 @@ TEST(CardBook, favorites) {
   EXPECT_TRUE(Book::SetFavorite(5));
   EXPECT_FALSE(Book::SetFavorite(6)) << "a sixth one";
   EXPECT_EQ(list(), "1,2,4,8,5");
+  LoginControl::GroupSorting.Set(int32_t(GroupSortType::FILTER_SOLO));
+  InventoryControl::UpdateDisplayGroupList(false);
+  Book::SaveFavoriteList();
+  EXPECT_EQ(list(), "1,2,4,8,5") << "whatever songs are listed";
   for (int32_t code : {1, 2, 4, 8, 5}) EXPECT_TRUE(Book::SetFavorite(code));
   Book::SaveFavoriteList();
   EXPECT_TRUE(game.runUntil([&] { return serverList() == ""; })) << "also an empty list is told";
@@ -201,6 +206,9 @@ TEST(CardBook, favorites) {
   EXPECT_FALSE(Book::SetFavorite(5));
   game.run(1);
   EXPECT_FALSE(UserControl::CardFavoriteGroupList());
+  Book::SaveFavoriteList();  // the card book closes
+  game.run(1);
+  EXPECT_EQ(serverList(), "1,2,4,8");
   game.server.mend();
   EXPECT_FALSE(Book::SetFavorite(5));
   EXPECT_TRUE(game.runUntil([&] { return list() == "1,2,4,8,5"; })) << list();
