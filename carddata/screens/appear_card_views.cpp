@@ -62,11 +62,12 @@ void AppearCardGroupView::Refresh(const std::vector<CardLargeViewParams>& items,
     if (isOn) unit->Refresh(items[size_t(index)]);
     ++index;  // a page counts whole, also when it isn't full
   }
+  cardMaxCount_ = int32_t(std::ranges::count(isOn_, true));
+  appearCompleteIndex_ = 0;
 }
 
 void AppearCardGroupView::Open(const Words& words, bool isNext, bool canEquip, bool isSelect) {
   object()->setActive(true);
-  cardMaxCount_ = int32_t(std::ranges::count(isOn_, true));
   for (auto& unit : unitCards) unit->ReadyToAppear();
   if (messageText) {
     messageText->text = words.message;
@@ -86,7 +87,6 @@ void AppearCardGroupView::Open(const Words& words, bool isNext, bool canEquip, b
 
   cardReceiveSound_ = words.cardReceiveSound;
   appearCurrentIndex_ = 0;
-  appearCompleteIndex_ = 0;
   appearCheckTime_ = Time::now();
   isSelect_ = isSelect;
 }

@@ -281,6 +281,18 @@ TEST_F(CardGetting, aPackOfEleven) {
   EXPECT_EQ(result, "ok equip");
 }
 
+TEST_F(CardGetting, noPageIsSkippedByHaste) {
+  open(30);
+  touch();
+  EXPECT_EQ(page(), "10 Next");
+  popup->OnBack();
+  popup->OnBack();  // the second page isn't there yet
+  game.run(0.5);
+  EXPECT_EQ(page(), "10 Next");
+  touch();
+  EXPECT_EQ(page(), "10 Equip OK") << "all three were seen";
+}
+
 TEST_F(CardGetting, byTheBackKeyAlone) {
   open(7);
   popup->OnBack();
