@@ -54,6 +54,7 @@ void SetGray(const Ref<RawImage>& photo, bool isGray, const Shared<Material>& gr
 void CardView::Load(Ref<RawImage> part, const Shared<DownloadPath>& path, Shared<Texture> otherwise, bool autoSize,
                     OnPicture done) {
   if (!part || !path) return;
+  std::erase_if(loads_, [](auto& load) { return load->Value()->IsDone; });  // a moving background loads for ever
   auto tell = [done = std::move(done)](bool isSucceed, const Shared<Texture>&) { done(isSucceed); };
   if (auto load = URLsControl::SetCdnTexture(part, path, std::move(otherwise), tell, autoSize)) loads_.push_back(load);
 }
