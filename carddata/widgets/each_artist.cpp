@@ -1,10 +1,44 @@
 #include "carddata/widgets/each_artist.h"
 
+#include "content/url_sizes.h"
+
 COMPONENT(EachArtist)
 
-void EachArtist::UpdateArtistName(const std::string& name) {
-  if (artistName) artistName->text = name;
+namespace {
+
+void Write(const Ref<Label>& label, const std::string& text) {
+  if (label) label->text = text;
 }
-void EachArtist::UpdateGroupDate(const std::string& date) {
-  if (groupDate) groupDate->text = date;
+
+}  // namespace
+
+void EachArtist::UpdateArtistName(const std::string& name, std::optional<PositionType> type) {
+  constexpr const char* names[] = {"Vocal", "Dance", "Rhythm"};
+  bool isKnown = type && artistName && size_t(*type) < std::size(names);
+  Write(artistName, name);
+  Write(position, isKnown ? names[size_t(*type)] : "");
+  if (isKnown && position) startTask(PlacePosition());
+}
+
+Task EachArtist::PlacePosition() {
+  constexpr float gap = 8;
+  co_await nextFrame();  // the list has given the name its place
+  auto name = artistName->object()->localPosition(), place = position->object()->localPosition();
+  position->object()->setLocalPosition({name.x + float(artistName->preferredWidth()) + gap, place.y, 0});
+}
+
+void EachArtist::UpdateArtistName(const Shared<DownloadPath>& path) {
+  if (!nameImage) return;
+  if (path)
+    URLsControl::SetCdnTexture(nameImage, path, nullptr, {}, true);
+  else
+    nameImage->setNativeSize();
+}
+
+void EachArtist::UpdateGroupDate(const std::string& date) { Write(groupDate, date); }
+void EachArtist::UpdateTicketCount(const std::string& count) { Write(ticketCount, count); }
+
+void EachArtist::whenDestroyed() {
+  if (nameImage) nameImage->texture = nullptr;
+  View::whenDestroyed();
 }

@@ -4,6 +4,7 @@
 #include "carddata/screens/grade_up_popup.h"
 #include "carddata/widgets/card_stat_view.h"
 #include "carddata/widgets/collection_point_view.h"
+#include "carddata/widgets/each_artist.h"
 #include "carddata/widgets/marked_card_view.h"
 #include "tests/app/popup_stage.h"
 
@@ -194,6 +195,25 @@ TEST_F(Cards, themeLevels) {
   none.isEmpty = true;
   card->Refresh(none);
   EXPECT_TRUE(card->empty->object()->activeSelf() && !card->slotBase->activeSelf());
+}
+
+TEST_F(Cards, thePositionStandsBehindTheArtistsName) {
+  auto row = Object::create("artist", {}, true);
+  auto label = [&](const char* name) { return Object::create(name, row, true)->add<Label>(); };
+  auto artist = row->add<EachArtist>();
+  artist->UpdateArtistName("Mina", PositionType::DANCE);  // a list that has no such parts
+  artist->UpdateTicketCount("3");
+  artist->artistName = label("name"), artist->position = label("position");
+  artist->artistName->object()->setLocalPosition({20, 0, 0});
+  artist->position->object()->setLocalPosition({0, 5, 1});
+  artist->UpdateArtistName("Mina", PositionType::DANCE);
+  game.run(0.1);
+  EXPECT_EQ(artist->position->text, "Dance");
+  auto place = artist->position->object()->localPosition();
+  EXPECT_EQ(place, Vec3(28 + float(artist->artistName->preferredWidth()), 5, 0));
+  EXPECT_GT(place.x, 40);
+  artist->UpdateArtistName("Mina");
+  EXPECT_EQ(artist->position->text, "");
 }
 
 TEST_F(Cards, groupsThatRoseStandSideBySide) {
