@@ -1,4 +1,5 @@
 #pragma once
+#include "data/records/event.h"
 #include "net/ports.h"
 
 // Tickets for a card out of a set that the server names with a reply.
@@ -12,4 +13,32 @@ class EventSelectCardControl {
   // The message that the choice comes from.
   static void SetMessage(bool state, int64_t messageID, bool isLimited);
   static bool MessageState();
+
+  // --- What the present ticket allows.
+  enum class ColumnType : int32_t {  // what has to be listed for a card
+    Default,
+    Group,
+    Card,
+    Theme,
+    Artist,
+    CardTheme,
+    CardArtist,
+    ThemeArtist,
+    CardThemeArtist,
+    Max
+  };
+  struct GroupViewCode {  // of one group
+    std::vector<int32_t> ArtistCode, ThemeCode, CardCode;
+    bool IsArtistCode() const { return !ArtistCode.empty(); }
+    bool IsThemeCode() const { return !ThemeCode.empty(); }
+    bool IsCardCode() const { return !CardCode.empty(); }
+  };
+  static inline std::map<int32_t, GroupViewCode> DisplayGroupData;  // by the group's code
+  static inline ColumnType InitType = ColumnType::Default;
+
+  struct Data {
+    Shared<EventSelectCardData> model;
+    std::string Name() const, Description() const;
+  };
+  static Shared<Data> Find(int32_t code);  // null: there is no such ticket
 };

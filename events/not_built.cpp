@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "content/managed.h"
 #include "data/ports.h"
 #include "events/attendance_assist.h"
@@ -133,6 +134,15 @@ const NetPorts::TextLists& EventSelectCardControl::CurrentGroup() { return choic
 void EventSelectCardControl::ClearInfo() { choice = {}; }
 void EventSelectCardControl::SetMessage(bool state, int64_t, bool) { choice.isOfMessage = state; }
 bool EventSelectCardControl::MessageState() { return choice.isOfMessage; }
+std::string EventSelectCardControl::Data::Name() const { return LocaleControl::GetString(model->name); }
+std::string EventSelectCardControl::Data::Description() const {
+  return model->description ? LocaleControl::GetString(*model->description) : "";
+}
+Shared<EventSelectCardControl::Data> EventSelectCardControl::Find(int32_t code) {
+  if (!Storage<int32_t, EventSelectCardData>::IsOpened()) return nullptr;
+  auto row = Storage<int32_t, EventSelectCardData>::Find(code);
+  return row ? std::make_shared<Data>(Data{row}) : nullptr;
+}
 
 void EventSelectCardRewardItem::Refresh(const Shared<DownloadPath>& path, const std::string& desc) {
   WWWManaged::SetCdnTexture(image, path, nullptr, {}, false);
