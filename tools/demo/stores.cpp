@@ -109,6 +109,7 @@ class Shelf {  // fills what all products share
                                    amount > 1 ? fmt::format("{} {}", amount, english) : english);
     cell.productDescription = world_.text("데모 상품입니다.", "A product of the demo world.");
     cell.badgeIconType = int16_t(place_ == 0);
+    cell.sizeType = place_ == 0 ? 1 : 2;  // the first is twice as high
     cell.descriptionType = int16_t(1);
     cell.analyticsData = english;
     product.index = int16_t(++place_);
@@ -174,8 +175,9 @@ void addCurrencies(World& world) {
   for (int16_t i = 1; i <= 3; i++) {
     auto& bonus = world.add<CashPurchaseEventData>(i);
     Picture picture{200, 160, colorOf(9 + i), "Bonus"};
-    bonus.productImage = bonus.productBgImage =
-        world.images(fmt::format("product/bonus_{}", i), picture, languageEndings);
+    bonus.productImage = world.images(fmt::format("product/bonus_{}", i), picture, languageEndings);
+    picture.caption = "";
+    bonus.productBgImage = world.images(fmt::format("product/bonus_{}_background", i), picture, languageEndings);
     bonus.paymentCategory = PaymentCategory::FREE_RHYTHM_POINT;
     bonus.diamondStoreCode = int16_t(i + 1);
     bonus.buyCount = i == 3 ? 3 : 1;

@@ -3,6 +3,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/purchase.h"
 #include "net/time_control.h"
+#include "store/item_params.h"
 #include "store/points/point_reward_item_view.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
 #include "store/products/card_inven_expand_store_control.h"
@@ -131,6 +132,17 @@ struct StorePartsWalk : SignedInWalk {
     view->SetSlot(StorePopup::TYPE::Special, products, time, {});
     game.run(2);
     game.stop("special items");
+
+    auto timeOf = [view](int16_t code) { return StoreItemParams::UpdateItem(view->Type(), code); };
+    auto showPage = [&](const std::string& name, StorePopup::TYPE type, const StoreItemParams::List& cells) {
+      view->SetSlot(type, cells, timeOf, {});
+      game.run(2);
+      game.stop("page of " + name);
+    };
+    showPage("bundles", StorePopup::TYPE::Recommend, StoreItemParams::GetRecommendParams(100));
+    showPage("diamonds", StorePopup::TYPE::Diamond, StoreItemParams::GetDiamondParams());
+    showPage("card packs", StorePopup::TYPE::CardPack, StoreItemParams::GetCardPackParams(2000, {}));
+    showPage("items", StorePopup::TYPE::Special, StoreItemParams::GetSpecialParams(4000));
 
     products.clear();
     for (auto row : Storage<int16_t, FreeDiamondStoreData>::Values()) {

@@ -1,0 +1,103 @@
+#include "store/item_params.h"
+
+#include "store/store_control.h"
+#include "tests/store/tables.h"
+#include "tests/support/signed_in_game.h"
+#include "wallet/user_items.h"
+
+namespace {
+
+constexpr int16_t menu = 7;
+
+std::string said(const StoreItemParam& cell) {
+  return fmt::format("{}{}{}{}", cell.priceSymbol, cell.price, cell.isCount ? " " + cell.count : "",
+                     cell.isSoldout ? " sold out" : "");
+}
+
+struct ItemParams : testing::Test {
+  SignedInGame game;
+  DateTime now = TimeControl::CurrentTime();
+};
+
+}  // namespace
+
+TEST_F(ItemParams, recommended) {
+  UserControl::AddMembershipReward({.code = "29", .product = "21", .totalCount = "30"});
+  StoreControl::CountMap() = {
+      {1, 1},
+      {2, 1},
+      {3, 1},
+      {4, 1}
+  };
+  StoreControl::LimitedCountMap() = {
+      {2, 0}
+  };
+  struct Case {
+    const char* what;
+    std::function<void(RecommendStoreData&)> change;
+    const char* expected;
+  } cases[] = {
+      {"game money",      [](auto& row) { row.price = 99.5; },                                                   "99.5"                   },
+      {"limited for all", [](auto& row) { row.sellType = 1, row.buyCount = 3; },                                 "0 Limited: 1/3 sold out"},
+      {"of the day",      [](auto& row) { row.onedaySell = true, row.buyCount = 2; },                            "0 1/2 today"            },
+      {"membership",
+       [](auto& row) { row.paymentCategory = PaymentCategory::MEMBERSHIP, row.product = 21, row.buyCount = 1; },
+       "0 1/1 sold out"                                                                                                                   },
+  };
+  std::vector<RecommendStoreData> rows;
+  for (auto& c : cases) {
+    rows.push_back(product<RecommendStoreData>(int16_t(rows.size() + 1), menu));
+    rows.back().index = int16_t(rows.size());
+    rows.back().sizeType = 2;
+    c.change(rows.back());
+  }
+  rows.push_back(product<RecommendStoreData>(9, menu + 1));
+  openTable(rows);
+  RecommendStoreControl::Open();
+  auto cells = StoreItemParams::GetRecommendParams(menu);
+  ASSERT_EQ(cells.size(), std::size(cases));
+  for (size_t i = 0; i < cells.size(); i++) EXPECT_EQ(said(*cells[i]), cases[i].expected) << cases[i].what;
+  auto membership = std::dynamic_pointer_cast<RecommendStoreItemParam>(cells.back());
+  EXPECT_EQ(membership->remainDays, "Days left: 2");
+}
+
+TEST_F(ItemParams, aBonusSpeaksForItsDiamonds) {
+  auto diamonds = DiamondStoreControl::Find(2);
+  auto bonus = diamonds->Events.at(0);
+  bonus->model->timeStartAt.reset();
+  auto cellOf = [](int16_t code) {
+    for (auto& cell : StoreItemParams::GetDiamondParams())
+      if (cell->code == code) return cell;
+    return Shared<StoreItemParam>();
+  };
+  EXPECT_EQ(cellOf(2)->productName, bonus->ProductName());
+  EXPECT_EQ(cellOf(2)->count, "0/1");
+  bonus->PaymentCount = 1;  // the player has had it
+  EXPECT_EQ(cellOf(2)->productName, diamonds->ProductName());
+  EXPECT_FALSE(cellOf(2)->isCount);
+}
+
+TEST_F(ItemParams, timeLeft) {
+  auto end = [](DateTime time) { return TimeExtension::DateTimeToUnixTimeMs(time); };
+  using namespace std::chrono_literals;
+  auto forever = product<SpecialStoreData>(1), days = product<SpecialStoreData>(2),
+       daily = product<SpecialStoreData>(3);
+  days.timeEndAt = daily.timeEndAt = end(now + 50h + 30s);
+  daily.onedaySell = true;
+  openTable(std::vector{forever, days, daily});
+  SpecialStoreControl::Open();
+  auto left = [](int16_t code) { return StoreItemParams::UpdateItem(StorePopup::TYPE::Special, code); };
+  EXPECT_EQ(left(1), "");
+  EXPECT_EQ(left(2), "2d 2h left");
+  auto midnight = DateTime(now.Year(), now.Month(), now.Day()) + 24h;
+  EXPECT_EQ(left(3), TimeControl::GetTimeString(midnight - TimeControl::CurrentTime()) + " left");
+  EXPECT_EQ(left(4), "");
+}
+
+TEST_F(ItemParams, roomForCards) {
+  auto now = StoreItemParams::GetInvenExpandParam();
+  EXPECT_EQ(now->currentQuantity, "200 / 300");
+  EXPECT_FALSE(now->isPriceMax);
+  UserControl::SetCardInvenExpandCount(CardInvenExpandStoreControl::MaxExpandCount());
+  EXPECT_TRUE(StoreItemParams::GetInvenExpandParam()->isPriceMax);
+}
