@@ -1,7 +1,10 @@
 // What players wait for in the lobby, and what its lists cost.
+#include "app/popups/view_control.h"
 #include "benchmarks/measure.h"
 #include "foundation/event_bus.h"
+#include "lobby/info/screens/info_user_search_popup.h"
 #include "lobby/news/news_control.h"
+#include "lobby/profile/screens/change_profile_new_popup.h"
 #include "tools/tours/signed_in_walk.h"
 
 namespace {
@@ -42,12 +45,40 @@ void News500(SignedInWalk& walk) {
   fmt::print("pages of {} news anew         {:.3f} ms\n", NewsControl::DisplayList().size(), 1e3 * rebuilt);
 }
 
+template <class T>
+Ref<T> Opened(SignedInWalk& walk, const std::string& popup, Shared<PopupParams> params) {
+  auto opened = ViewControl::OpenPopup("Custom/" + popup, std::move(params));
+  walk.game.run(0.5);
+  return opened.as<T>();
+}
+
+void Pictures1000(SignedInWalk& walk) {
+  auto params = std::make_shared<ChangeProfileNewPopup::Params>();
+  params->profileItemCount = 1000;
+  params->artistChangeCheck = [](int32_t index) { return index % 10 != 0; };
+  params->createProfileItemCallback = params->createBGItemCallback = [](auto&&...) {};
+  auto picker = Opened<ChangeProfileNewPopup>(walk, "Popup_Info_ChangeProfileNew", params);
+  fmt::print("a choice of 1,000 pictures {:.2f} ms\n", 1e3 * Measure([&] { picker->Build(); }));
+  picker->Close();
+}
+
+void Hits10000(SignedInWalk& walk) {
+  auto search =
+      Opened<InfoUserSearchPopup>(walk, "Popup_Info_UserSearch", std::make_shared<InfoUserSearchPopup::Params>());
+  std::vector<UserSearchItemView::Params> players(10'000,
+                                                  {.profilePath = nullptr, .nickname = "Mina", .onClickSlot = {}});
+  fmt::print("a list of 10,000 players   {:.3f} ms\n", 1e3 * Measure([&] { search->RefreshScroller(players); }));
+  search->Close();
+}
+
 Bench bench{"lobby", [] {
               Headless game;
               SignedInWalk walk(game);
               walk.signIn();
               Hub(walk);
               News500(walk);
+              Pictures1000(walk);
+              Hits10000(walk);
               UserControl::Close();
             }};
 

@@ -20,6 +20,7 @@ void ChangeGroupPopup::OnBuild() {
   Super::OnBuild();
   auto params = GetParam<Params>();
   if (!params) return;
+  Clear();
   if (helpButton) helpButton->setActive(params->helpBtn);
   itemType->setActive(false);
   for (int32_t i = 0; i < params->itemCount; ++i) {
@@ -41,6 +42,10 @@ void ChangeGroupPopup::OnBuild() {
 
 void ChangeGroupPopup::OnClose() {
   Super::OnClose();
+  Clear();
+}
+
+void ChangeGroupPopup::Clear() {
   for (auto& item : items_) EngineExtension::Destroy(item);
   items_.clear();
   selectedIndex_ = -1;

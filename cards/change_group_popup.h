@@ -40,4 +40,6 @@ class ChangeGroupPopup : public Popup {
  private:
   std::vector<Ref<Object>> items_;
   int32_t selectedIndex_ = -1;
+
+  void Clear();
 };

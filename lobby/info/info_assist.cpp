@@ -74,7 +74,10 @@ void OpenBackgroundStore() {
     LoadingIndicator::Active();
     SceneControl::OpenScene(SCENE_TYPE::Lobby);
   };
-  auto loaded = [] { PopupRoot::Instance()->ClosePopupForce_Except<StorePopup>(); };
+  auto loaded = [others = PopupRoot::Instance()->Popups()] {  // only the store stays
+    for (auto& popup : others)
+      if (popup) popup->Close();
+  };
   StoreAssist::Open(StorePopup::TYPE::BGStore, closed, loaded, PaymentCategory::MAX, -1);
 }
 

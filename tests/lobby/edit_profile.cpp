@@ -1,5 +1,6 @@
 #include "lobby/info/info_assist.h"
 #include "lobby/profile/change_nickname_assist.h"
+#include "store/store_assist.h"
 #include "tests/lobby/card_game.h"
 #include "wallet/user_profile.h"
 
@@ -108,6 +109,15 @@ TEST(EditProfile, oneColour) {
   game.back();
   game.await("Popup_Info/infoBasic");
   EXPECT_EQ(Color32(InfoAssist::InfoBasicParams()->bottomInfoColor), (Color32{0x1f, 0x6f, 0xe0, 255}));
+}
+
+TEST(EditProfile, leadsToTheStoreOfBackgrounds) {
+  EditGame game;
+  game.openMenu();
+  game.tapOn("Popup_Info_Edit/background");
+  game.run(1);
+  EXPECT_TRUE(StoreAssist::IsViewingStore());
+  EXPECT_EQ(Popup::OpenCount(), 1);
 }
 
 TEST(EditProfile, leadsToCards) {

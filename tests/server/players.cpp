@@ -329,8 +329,8 @@ TEST(StandinPlayers, picturesOfGiftsStay) {
     standin::Answer answer;
     standin::grant(world, *world.players.find(caller.id), {int64_t(PaymentCategory::PROFILE), 1, "5"}, "", answer);
   });
-  EXPECT_EQ(caller.ask("Account.buyProfileImage", {7}, {.ignoresAsset = true}), "1000 null");
-  EXPECT_EQ(caller.ask("Account.getBuyProfileImage", {}, {.ignoresAsset = true}), "1000 [5,7]");
+  EXPECT_EQ(caller.ask("Account.buyProfileImage", {7}, {.ignoresAsset = true}), "-6007 null") << "it isn't sold";
+  EXPECT_EQ(caller.ask("Account.getBuyProfileImage", {}, {.ignoresAsset = true}), "1000 [5]");
 }
 
 TEST(StandinPlayers, statistics) {

@@ -24,10 +24,10 @@ void ChangeProfileNewPopup::OnBuild() {
   Super::OnBuild();
   auto params = GetParam<Params>();
   if (!params || !params->createProfileItemCallback || !params->createBGItemCallback) return;
+  Clear();
   bgSelectText->text = params->bgSelectText;
   BuildProfiles(*params);
   if (TutorialControl::Step() < TutorialStep::PROFILE_SETTING) BuildBackgrounds(*params);
-  selectedProfileIndex_ = -1;
   SetBtnXVisible(false);
   SetSelectedIndex(params->selectedIndex, false);
   SetState(TYPE::ProfileSelect);
@@ -80,6 +80,10 @@ void ChangeProfileNewPopup::BuildBackgrounds(const Params& params) {
 
 void ChangeProfileNewPopup::OnClose() {
   Super::OnClose();
+  Clear();
+}
+
+void ChangeProfileNewPopup::Clear() {
   for (auto& item : made_) EngineExtension::Destroy(item);
   made_.clear();
   profileItems_.clear();

@@ -52,6 +52,7 @@ class ChangeProfileNewPopup : public Popup {
   int32_t selectedProfileIndex_ = -1;
 
   Ref<Object> Make(const Ref<Object>& type, const Ref<Object>& parent, const std::string& name, Vec2 at);
+  void Clear();
   void BuildProfiles(const Params&);
   void BuildBackgrounds(const Params&);
 };

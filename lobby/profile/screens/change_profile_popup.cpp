@@ -15,6 +15,7 @@ void ChangeProfilePopup::OnBuild() {
   auto params = GetParam<Params>();
   if (!params) return;
   isInit_ = false;
+  Clear();
   BuildItems(*params);
   bool hasSelection = 0 <= params->selectedIndex && params->selectedIndex < params->itemCount;
   if (hasSelection) items_[size_t(params->selectedIndex)]->get<Toggle>()->set(true);
@@ -57,6 +58,10 @@ void ChangeProfilePopup::Arrange(const Params& params) {
 
 void ChangeProfilePopup::OnClose() {
   Super::OnClose();
+  Clear();
+}
+
+void ChangeProfilePopup::Clear() {
   for (auto& item : items_) EngineExtension::Destroy(item);
   items_.clear();
   selectedIndex_ = -1;

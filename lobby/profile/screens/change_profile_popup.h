@@ -42,6 +42,7 @@ class ChangeProfilePopup : public Popup {
   int32_t selectedIndex_ = -1;
   bool isInit_ = false;
 
+  void Clear();
   void BuildItems(const Params&);
   void Arrange(const Params&);
 };
