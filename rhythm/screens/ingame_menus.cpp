@@ -50,8 +50,7 @@ void IngameMenus::OnClickResume() {
 void IngameMenus::CancelCountdown() {
   Wait::Stop(countdown_);
   countdown_ = nullptr;
-  bool isStillThatBeep = beep_ != -1 && MiniAudioCS::GetUniqueKey(beep_) == beepKey_;
-  if (isStillThatBeep) MiniAudioCS::Stop(beep_);
+  if (mina_is_valid(beep_, beepKey_) == MINA_OK) MiniAudioCS::Stop(beep_);
   ForgetBeep();
   PopupPauseContinue.Show(false);
 }

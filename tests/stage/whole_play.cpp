@@ -2,6 +2,7 @@
 #include "stage/game_records.h"
 #include "stage/game_results.h"
 #include "tests/stage/loading.h"
+#include "tests/support/log_lines.h"
 #include "tools/tours/performer.h"
 
 // A play from the start at the server to the rewards in the top bar, as players go through it.
@@ -33,8 +34,11 @@ struct WholePlay : LoadingGame {
     }
     return condition();
   }
-  void play(Performer::Skill skill) {
+  void begin() {
     ASSERT_TRUE(goOn([] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; }));
+  }
+  void play(Performer::Skill skill) {
+    begin();
     Performer(*this, skill).Play();
     ASSERT_TRUE(reaches(SCENE_TYPE::Result));
   }
@@ -97,4 +101,21 @@ TEST(WholePlay, lostAnswersCountOnce) {
             "Game.getGotchaCard LeagueWeekly.getRank ");
   EXPECT_EQ(UserControl::Headphone(), headphones - 1);
   EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST(WholePlay, interruptedInTheCountdownItIsPausedAgain) {
+  WholePlay game;
+  game.begin();
+  game.run(1);
+  game.tap("BtnPause");
+  game.run(0.5);
+  LogLines log;
+  game.tap("pausePopupObj/resume");
+  game.run(2.9);  // its beeps are over
+  game.setPaused(true);
+  game.run(1);
+  game.setPaused(false);
+  game.run(0.5);
+  EXPECT_FALSE(game.dump("pausePopupObj/resume").empty());
+  EXPECT_EQ(log.lines, std::vector<std::string>());
 }
