@@ -11,6 +11,13 @@ class CollectEventControl {
   static bool GetPremiumBoxOpenAvailable();
 
   static bool IsItemCollectTime();                   // in the play that begins
+  static DateTime GetItemEndTime();                  // DateNone: there is no event
+  static int32_t TicketCount();                      // what the player has collected
   static Shared<DownloadPath> IconPath();            // what is collected; null: there is no event
   static inline std::array<int32_t, 3> NoteCount{};  // in a play, by difficulty
+};
+
+class CollectEventAssist {  // what the player gets for it
+ public:
+  static void Open(std::function<void()> closed);
 };

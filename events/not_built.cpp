@@ -40,6 +40,9 @@ void CollectEventControl::GetCollectEventInfo(std::function<void(int32_t)> done)
 bool CollectEventControl::CheckEventData() { return false; }
 bool CollectEventControl::GetPremiumBoxOpenAvailable() { return false; }
 bool CollectEventControl::IsItemCollectTime() { return false; }
+DateTime CollectEventControl::GetItemEndTime() { return DateNone; }
+int32_t CollectEventControl::TicketCount() { return 0; }
+void CollectEventAssist::Open(std::function<void()> closed) { closed(); }
 Shared<DownloadPath> CollectEventControl::IconPath() { return nullptr; }
 static const ConfiguredSetting noteCounts[] = {
     {"CollectEventControl.NoteCount[0]", &CollectEventControl::NoteCount[0]},

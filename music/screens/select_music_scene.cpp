@@ -16,6 +16,7 @@
 #include "device/platform/sleep_timeout.h"
 #include "foundation/event_bus.h"
 #include "foundation/log.h"
+#include "leagues/league_control.h"
 #include "leagues/take_headphone_assist.h"
 #include "login/preferences.h"
 #include "music/favorite_control.h"
@@ -67,6 +68,8 @@ void SelectMusicScene::OnOpen() {
   LoadingIndicator::Complete();
   Fade::Close();
   view_->Hide();
+  auto rank = LeagueControl::MyRanking();
+  view_->leagueRankIconNumber->text = rank ? std::to_string(rank->Rank + 1) : "";
   view_->startTask(Enter());
   greeting_ = Wait::Active(untilGreeting, false, [] {
     if (VoiceControl::IsVoiceUse(VoiceType::InSelectMusicScene)) VoiceControl::PlayVoice(VoiceType::InSelectMusicScene);
@@ -95,6 +98,10 @@ void SelectMusicScene::BindView() {
   bind(Challenge, &SelectMusicScene::OnChallenge);
   bind(First, &SelectMusicScene::OnFirst);
   bind(SelectGroup, &SelectMusicScene::OnSelectGroup);
+  bind(CollectEvent, &SelectMusicScene::OnCollectEvent);
+  bind(MusicSceneHelp, &SelectMusicScene::OnClickSceneHelp);
+  bind(WeeklyLeague, &SelectMusicScene::OnWeeklyLeague);
+  view_->eventButton->BindEvent(CollectEventButton::EVENT::Refresh, [this](auto&&...) { OnRefreshCollect(); });
   view_->BindEvent(Sort, [this](auto&&...) { OnSort(true); });
   view_->BindEvent(FavoriteToggle, [this](auto&&...) { OnFavoriteToggle(false, true); });
   bindNumber(view_, Difficult, [this](int32_t index) { OnDifficult(index); });
@@ -196,6 +203,7 @@ void SelectMusicScene::SetStateWaitDone() {
   if (view_->anim) EngineExtension::ForcePlay(view_->anim, true);
   ServerNoticeControl::StartServerNotice();
   RefreshChallenge();
+  OnRefreshCollect();
   SetDifficult(GameControl::SelectedDifficult());
 }
 

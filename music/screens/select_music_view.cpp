@@ -163,6 +163,7 @@ void SelectMusicView::OnOpenRewardInfo() { DoEvent(EVENT::RewardInfo); }
 void SelectMusicView::OnClickCardHelp() { DoEvent(EVENT::MusicSceneHelp); }
 void SelectMusicView::OnFirst() { DoEvent(EVENT::First); }
 void SelectMusicView::OnSelectGroup() { DoEvent(EVENT::SelectGroup); }
+void SelectMusicView::OnCollectEvent() { DoEvent(EVENT::CollectEvent); }
 void SelectMusicView::OnClickWeeklyLeague() { DoEvent(EVENT::WeeklyLeague); }
 void SelectMusicView::OnBack() { DoEvent(SYSTEM_EVENT::Back, object()); }
 

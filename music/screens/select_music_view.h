@@ -1,5 +1,6 @@
 #pragma once
 #include "app/scenes/scene_view.h"
+#include "events/collect_event_button.h"
 #include "leagues/select_music_league_view.h"
 #include "music/screens/select_music_panels.h"
 #include "music/screens/select_music_slot_view.h"
@@ -34,8 +35,10 @@ class SelectMusicView : public SceneView {
   Ref<SelectMusicInfoView> infoView;
   Ref<SelectMusicSlotView> slotView;
   Ref<SelectMusicLeagueView> leagueView;
-  Ref<Object> touchLock;  // covers all while the songs come in
-  Ref<Object> bluetooth;  // slow earphones
+  Ref<CollectEventButton> eventButton;
+  Ref<Label> leagueRankIconNumber;  // the player's place in the weekly league
+  Ref<Object> touchLock;            // covers all while the songs come in
+  Ref<Object> bluetooth;            // slow earphones
 
   // --- Start. On it stands its text, or the autograph of the artist whose pack the player uses.
   Ref<Button> btnStart, btnRehearsalStart;
@@ -86,15 +89,16 @@ class SelectMusicView : public SceneView {
   // --- By the layout.
   void OnRecord(), OnInfo(), OnStart(), OnChallenge(), OnOpenRewardInfo(), OnClickCardHelp(), OnFirst(),
       OnSelectGroup();
-  void OnClickWeeklyLeague(), OnFavoriteSort(), OnFavoriteArrow(), OnBack();
+  void OnCollectEvent(), OnClickWeeklyLeague(), OnFavoriteSort(), OnFavoriteArrow(), OnBack();
   void OnClickLevelButton(int32_t index);
   void OnSortChange(int32_t index);
-  FIELDS(SelectMusicView, SceneView, anim, myRecordView, scoreView, infoView, slotView, leagueView, touchLock,
-         bluetooth, btnStart, btnRehearsalStart, startText, startAutograph, playCostText, playCostIcons, levelButtons,
-         btnChallenge, challengeIcons, favoritePanel, sortTitle, sortName, currentSortText, favoriteSelectCondition,
-         aniFavoriteSelectCondition, enableWhenGroup, disableWhenGroup, btnSelectGroup, OnRecord, OnInfo, OnStart,
-         OnChallenge, OnOpenRewardInfo, OnClickCardHelp, OnFirst, OnSelectGroup, OnClickWeeklyLeague, OnFavoriteSort,
-         OnFavoriteArrow, OnBack, OnClickLevelButton, OnSortChange)
+  FIELDS(SelectMusicView, SceneView, anim, myRecordView, scoreView, infoView, slotView, leagueView, eventButton,
+         leagueRankIconNumber, touchLock, bluetooth, btnStart, btnRehearsalStart, startText, startAutograph,
+         playCostText, playCostIcons, levelButtons, btnChallenge, challengeIcons, favoritePanel, sortTitle, sortName,
+         currentSortText, favoriteSelectCondition, aniFavoriteSelectCondition, enableWhenGroup, disableWhenGroup,
+         btnSelectGroup, OnRecord, OnInfo, OnStart, OnChallenge, OnOpenRewardInfo, OnClickCardHelp, OnFirst,
+         OnSelectGroup, OnCollectEvent, OnClickWeeklyLeague, OnFavoriteSort, OnFavoriteArrow, OnBack,
+         OnClickLevelButton, OnSortChange)
 
  private:
   bool isInit_ = false, isChallenge_ = false, isFavoriteButtonEnabled_ = true;

@@ -307,3 +307,19 @@ TEST(StartGate, whoPlays) {
     EXPECT_EQ(c.gate.AsksForAdvertisement(), c.asks) << c.name;
   }
 }
+
+TEST(Selection, buttonsAroundTheSongs) {
+  Selection game;
+  game.enter();
+  for (auto button : {"league", "help"}) game.tap(std::string("SelectMusicScene/") + button);
+
+  // There is no event; one whose time is over disappears.
+  auto event = game.view()->eventButton;
+  EXPECT_FALSE(event->object()->activeSelf());
+  event->object()->setActive(true);
+  event->Refresh(nullptr, "Event", "+ 3", TimeControl::CurrentTime() + std::chrono::seconds(1));
+  game.step();
+  EXPECT_TRUE(event->object()->activeSelf());
+  game.run(1.1);
+  EXPECT_FALSE(event->object()->activeSelf());
+}
