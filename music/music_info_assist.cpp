@@ -117,7 +117,8 @@ Task Open(Shared<Song> song, std::function<void()> closed) {
   *refresh = {popup.get(), &MusicInfoPopup::ShowContents};
   Events::Add(EventKeys::MusicContent, *refresh);
   popup->BindEvent(MusicInfoPopup::EVENT::Slot, [popup](int32_t, const Value& code) {
-    if (auto content = MusicContentsDataControl::Find(int16_t(std::get<int64_t>(code))))
+    auto content = MusicContentsDataControl::Find(int16_t(std::get<int64_t>(code)));
+    if (content && UserControl::GetMusicContentInfo(content->Code()))  // else the server doesn't know of it
       popup->startTask(OnSlot(popup, content));
   });
 }

@@ -17,9 +17,9 @@ void MusicInfoContentViewPopup::OnBuild() {
   bool isVideo = !params->videoPath.empty();
   photo->object()->setActive(false);
   video->object()->setActive(isVideo);
-  btnPlay->setActive(isVideo);
-  btnPause->setActive(false);
   isTurned_ = isVideoPlaying_ = false;
+  ShowButtons();
+  btnPlay->setActive(isVideo);
   if (isVideo) {
     mediaPlayer->told.add({this, &MusicInfoContentViewPopup::OnVideoEvent});
     mediaPlayer->open(params->videoPath, false);
@@ -59,26 +59,50 @@ void MusicInfoContentViewPopup::OnVideoEvent(Ref<VideoPlayer> player, VideoPlaye
     size_ = player->frameSize();
     Fit();
   }
-  if (what == VideoPlayer::FinishedPlaying) SetPlaying(false);
+  if (what == VideoPlayer::FinishedPlaying) EndVideo();
 }
-void MusicInfoContentViewPopup::SetPlaying(bool isPlaying) {
-  btnPlay->setActive(!isPlaying);
-  btnPause->setActive(isPlaying);
-  if (std::exchange(isVideoPlaying_, isPlaying) != isPlaying)
-    if (auto tell = GetParam<Params>()->onVideo) tell(isPlaying);
+
+void MusicInfoContentViewPopup::ShowButtons() {
+  btnPlay->setActive(!isVideoPlaying_);
+  btnPause->setActive(isVideoPlaying_);
+  btnScreenRotate->setActive(isVideoPlaying_);
+  pauseIcon->setActive(true);
+  resumeIcon->setActive(false);
 }
+
 void MusicInfoContentViewPopup::OnClickPlayVideo() {
   SoundFx::Play(AssetControl::SOUND_SELECT);
+  mediaPlayer->rewind();
   mediaPlayer->play();
-  SetPlaying(true);
+  isVideoPlaying_ = true;
+  ShowButtons();
+  if (auto tell = GetParam<Params>()->onVideo) tell(true);
 }
 void MusicInfoContentViewPopup::OnClickPauseVideo() {
-  mediaPlayer->pause();
-  SetPlaying(false);
+  bool isPaused = !resumeIcon->activeSelf();
+  isPaused ? mediaPlayer->pause() : mediaPlayer->play();
+  pauseIcon->setActive(!isPaused);
+  resumeIcon->setActive(isPaused);
+}
+
+void MusicInfoContentViewPopup::EndVideo() {
+  if (!std::exchange(isVideoPlaying_, false)) return;
+  mediaPlayer->stop();
+  isTurned_ = false;
+  Fit();
+  ShowButtons();
+  if (auto tell = GetParam<Params>()->onVideo) tell(false);
+}
+
+// While a video plays, its cross ends that alone.
+bool MusicInfoContentViewPopup::OnClickOverride(Ref<Object>) {
+  bool isClosing = !isVideoPlaying_;
+  EndVideo();
+  return isClosing;
 }
 
 void MusicInfoContentViewPopup::OnClose() {
   mediaPlayer->told.remove({this, &MusicInfoContentViewPopup::OnVideoEvent});
+  EndVideo();
   mediaPlayer->close();
-  if (isVideoPlaying_) SetPlaying(false);
 }

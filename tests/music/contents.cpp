@@ -105,9 +105,16 @@ TEST(MusicContents, theMusicMakesWayForAVideo) {
   game.press("Popup_Notice_2Btn/btnOk");
   game.press("Popup_Gauge/btnOk");
   game.press("Popup_MusicInfo_ContentView/btnPlay");
+  game.press("Popup_MusicInfo_ContentView/btnPause");
   EXPECT_EQ(heard, "down ");
-  game.press("Popup_MusicInfo_ContentView/btnX");  // while it plays
+  auto view = Popup::Focused().as<MusicInfoContentViewPopup>();
+  EXPECT_FALSE(view->mediaPlayer->isPlaying());
+  game.press("Popup_MusicInfo_ContentView/btnPause");
+  game.press("Popup_MusicInfo_ContentView/btnX");  // ends the video, and then closes
+  EXPECT_EQ(Popup::Focused(), view);
   game.run(1);
   EXPECT_EQ(heard, "down up ");
+  game.press("Popup_MusicInfo_ContentView/btnX");
+  EXPECT_NE(Popup::Focused(), view);
   BroadcastTunnel<std::string, bool>::Remove(EventKeys::MusicContentPreview, listener);
 }
