@@ -49,11 +49,15 @@ void MusicAnniversaryAssist::Open(int16_t musicCode, std::function<void()> close
       Text::Format(texts->GetMessage(0), bonus.all),
       Text::Format(texts->GetMessage(1), birthdayDays, birthdayDays * 2 + 1, releaseDays, releaseDays * 2 + 1)};
   params->btnOkText = texts->GetButton(0);
-  params->isRelease = day.IsReleaseBonus();
-  if (params->isRelease) {
-    params->releaseDate = DateText(TimeExtension::MsToDateTime(song->ReleaseDate()), T(120806006));
-    params->releaseBonus = Text::Format(T(bonus.line), bonus.release);
-    params->releasePeriod = song->AnniversaryPeriod();
+  auto& release = params->release;
+  release.isRelease = day.IsReleaseBonus();
+  release.title = T(120806004);
+  release.nothingText = T(120806009);
+  if (release.isRelease) {
+    release.releaseTitle = T(120806005);
+    release.releaseDate = DateText(TimeExtension::MsToDateTime(song->ReleaseDate()), T(120806006));
+    release.bonusText = Text::Format(T(bonus.line), bonus.release);
+    release.bonusPeriod = song->AnniversaryPeriod();
   }
   for (auto& artist : day.Birthdays)
     params->birthdays.push_back({.artistPath = artist->ProfileImagePath(),

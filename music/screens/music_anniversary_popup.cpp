@@ -22,11 +22,7 @@ void MusicAnniversaryPopup::OnBuild() {
   Super::OnBuild();
   auto params = GetParam<Params>();
   if (!params) return;
-  release->setActive(params->isRelease);
-  noRelease->setActive(!params->isRelease);
-  releaseDate->text = params->releaseDate;
-  releaseBonus->text = params->releaseBonus;
-  releasePeriod->text = params->releasePeriod;
+  releaseView->Refresh(params->release);
 
   auto& birthdays = params->birthdays;
   noBirthday->setActive(birthdays.empty());

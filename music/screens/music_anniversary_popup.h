@@ -1,6 +1,7 @@
 #pragma once
 #include "app/popups/popup.h"
 #include "content/types.h"
+#include "music/screens/release_view.h"
 
 // "Custom/Popup_Anniversary": what is celebrated of a song these days, and which bonuses that gives.
 class MusicAnniversaryPopup : public Popup {
@@ -10,13 +11,12 @@ class MusicAnniversaryPopup : public Popup {
     std::string name, birthday, bonus, period;
   };
   struct Params : PopupParams {
-    bool isRelease = false;  // its release is celebrated
-    std::string releaseDate, releaseBonus, releasePeriod;
+    ReleaseView::Params release;
     std::vector<Birthday> birthdays;
   };
 
-  Ref<Object> release, noRelease, noBirthday;
-  Ref<Label> releaseDate, releaseBonus, releasePeriod;
+  Ref<ReleaseView> releaseView;
+  Ref<Object> noBirthday;
   struct Row {
     Ref<Object> base;
     Ref<RawImage> picture;
@@ -26,5 +26,5 @@ class MusicAnniversaryPopup : public Popup {
   std::vector<Row> rows;  // as many as a group can have members
 
   void OnBuild() override;
-  FIELDS(MusicAnniversaryPopup, Popup, release, noRelease, noBirthday, releaseDate, releaseBonus, releasePeriod, rows)
+  FIELDS(MusicAnniversaryPopup, Popup, releaseView, noBirthday, rows)
 };

@@ -7,6 +7,7 @@
 #include "music/screens/music_info_popup.h"
 #include "music/screens/my_record_info_popup.h"
 #include "music/screens/new_world_record_popup.h"
+#include "music/screens/rehearsal_popups.h"
 #include "music/song.h"
 #include "tools/demo/popup_gallery.h"
 
@@ -17,11 +18,15 @@ namespace {
 using Heard = PopupGallery::Heard;
 
 template <class Params>
-Shared<Params> With(int32_t title) {
+Shared<Params> Named(const std::string& title) {
   auto params = std::make_shared<Params>();
-  params->title = LocaleControl::GetString(title);
+  params->title = title;
   params->btnOkText = LocaleControl::GetString(186000003);
   return params;
+}
+template <class Params>
+Shared<Params> With(int32_t title) {
+  return Named<Params>(LocaleControl::GetString(title));
 }
 
 Shared<Song> ASong() {
@@ -75,6 +80,15 @@ void ShowPicture(const Heard& heard) {
   ViewControl::OpenPopup("Custom/Popup_MusicInfo_ContentView", params, heard);
 }
 
+void ShowRehearsal(const Heard& heard) {
+  ViewControl::OpenPopup("Custom/Popup_Rehearsal", Named<RehearsalConfigPopup::Params>("Rehearsal"), heard);
+}
+void ShowRehearsalCaution(const Heard& heard) {
+  auto params = Named<PopupParams>("Rehearsal");
+  params->messageList = {"It earns nothing.", "Not again today"};
+  ViewControl::OpenPopup("Custom/Popup_Rehearsal_Caution", params, heard);
+}
+
 void ShowChange(const Heard& heard) {
   auto params = With<ChangeMusicPopup::Params>(21700035);
   params->message = LocaleControl::GetString(21700038);
@@ -86,20 +100,23 @@ void ShowChange(const Heard& heard) {
 PopupGallery popups{[]() -> PopupGallery::Entries {
   constexpr int32_t ok = 186000003;
   return {
-      {"The order of songs",       ShowOrders,                                                        {"Custom/Popup_FavoriteMusic", 120805401, {}, ""}                                },
-      {"Another song for a day",   ShowChange,                                                        {"Custom/Popup_Change_Music", 21700035, {21700038}, ""}                          },
-      {"A song's bonuses",         ShowBonus,                                                         {"Custom/Popup_Anniversary", 120806001, {"+20%", "7"}, ok}                       },
+      {"The order of songs",       ShowOrders,                                                        {"Custom/Popup_FavoriteMusic", 120805401, {}, ""}                                            },
+      {"Another song for a day",   ShowChange,                                                        {"Custom/Popup_Change_Music", 21700035, {21700038}, ""}                                      },
+      {"How to rehearse",          ShowRehearsal,                                                     {"Custom/Popup_Rehearsal", "Rehearsal", {}, ok}                                              },
+      {"Before a rehearsal",
+       ShowRehearsalCaution,                                                                          {"Custom/Popup_Rehearsal_Caution", "Rehearsal", {"It earns nothing.", "Not again today"}, ok}},
+      {"A song's bonuses",         ShowBonus,                                                         {"Custom/Popup_Anniversary", 120806001, {"+20%", "7"}, ok}                                   },
       {"A song",
        [](Heard heard) { ShowSong<MusicInfoOldPopup::Params>(heard, "Custom/Popup_MusicInfo_Old"); },
-       {"Custom/Popup_MusicInfo_Old", 186000001, {}, ok}                                                                                                                               },
+       {"Custom/Popup_MusicInfo_Old", 186000001, {}, ok}                                                                                                                                           },
       {"A song with pictures",
        [](Heard heard) { ShowSong<MusicInfoPopup::Params>(heard, "Custom/Popup_MusicInfo"); },
-       {"Custom/Popup_MusicInfo", 186000001, {}, ok}                                                                                                                                   },
+       {"Custom/Popup_MusicInfo", 186000001, {}, ok}                                                                                                                                               },
       {"The mission of a picture",
-       ShowMission,                                                                                   {"Custom/Popup_MusicInfo_MissionDesc", 186000002, {"Mission", "2/5", "Hint"}, ok}},
-      {"A picture",                ShowPicture,                                                       {"Custom/Popup_MusicInfo_ContentView", "", {}, ""}                               },
-      {"Records of a year",        ShowMonths,                                                        {"Custom/Popup_MyRecord", 100102000, {}, ""}                                     },
-      {"The world record",         ShowSeason,                                                        {"Custom/Popup_MyRecord_WorldRecord", 100102007, {}, ""}                         },
+       ShowMission,                                                                                   {"Custom/Popup_MusicInfo_MissionDesc", 186000002, {"Mission", "2/5", "Hint"}, ok}            },
+      {"A picture",                ShowPicture,                                                       {"Custom/Popup_MusicInfo_ContentView", "", {}, ""}                                           },
+      {"Records of a year",        ShowMonths,                                                        {"Custom/Popup_MyRecord", 100102000, {}, ""}                                                 },
+      {"The world record",         ShowSeason,                                                        {"Custom/Popup_MyRecord_WorldRecord", 100102007, {}, ""}                                     },
   };
 }};
 
