@@ -1,6 +1,8 @@
 // A new guest opens the packs of cards in the mailbox, equips the best ones and plays with them. Before that, every
 // look of a card.
 #include "app/overlays/loading_indicator.h"
+#include "app/system_control.h"
+#include "carddata/book/card_book_control.h"
 #include "carddata/card_get_popup.h"
 #include "carddata/widgets/card_stat_view.h"
 #include "carddata/widgets/card_view.h"
@@ -8,6 +10,8 @@
 #include "carddata/widgets/collection_point_view.h"
 #include "carddata/widgets/marked_card_view.h"
 #include "cards/inventory_control.h"
+#include "music/music_control.h"
+#include "music/screens/select_music_view.h"
 #include "tools/tours/performer.h"
 #include "tools/tours/result_walk.h"
 #include "wallet/mail/screens/message_list_popup.h"
@@ -106,8 +110,11 @@ struct CardWalk : SignedInWalk {
       game.setScreen(screens[size_t(shown) % 3].first, screens[size_t(shown) % 3].second);
       game.run(0.2);
       game.stop(fmt::format("{:02} {}", ++shown, popup->object()->name));
+      auto cards = popup.as<CardGetPopup>();
+      if (auto page = cards ? cards->Current() : nullptr; page && page->btnEquip.gameObject->activeInHierarchy())
+        game.tap(page->btnEquip.gameObject);
       game.tap(popup->btnOk.gameObject);
-      if (!popup.as<CardGetPopup>()) continue;
+      if (!cards) continue;
       game.run(0.9);
       game.stop(fmt::format("{:02} half", shown));
     }
@@ -118,15 +125,42 @@ struct CardWalk : SignedInWalk {
   void play() {
     game.setScreen(1136, 640);
     SceneControl::OpenScene(SCENE_TYPE::SelectMusic);
-    playSong("easy");
+    awaitSongs();
+    tap("SelectMusicScene/easy");
+    awaitSongs();
+    constexpr int32_t withBestDeck = 1;
+    auto& songs = MusicControl::DisplayList();
+    auto place = std::ranges::find(songs, withBestDeck, [](auto& song) { return song->GroupCode(); }) - songs.begin();
+    SceneControl::SceneObject()->get<SelectMusicView>()->slotView->JumpToDataIndex(int32_t(place), false);
+    game.run(0.3);
+    startSong(place);
     reach(SCENE_TYPE::Ingame, 60);
     await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
+    constexpr int32_t ofCompleteTheme = 286;
+    if (auto score = IngameView::Instance->Score->CalcIngameScore().score; score != ofCompleteTheme)
+      throw std::runtime_error(fmt::format("the play begins at {}", score));
     game.run(1);
     game.stop("play");
     Performer(game).Play();
     reach(SCENE_TYPE::Result, 60);
     FinishResult(*this);
     game.stop("result");
+  }
+
+  void startAgain() {  // nothing is lost, and nothing told twice
+    auto cards = [] {
+      std::vector<int64_t> ids;
+      for (auto& card : InventoryControl::Cards()) ids.push_back(card->ObjectID());
+      return ids;
+    };
+    auto before = cards();
+    SystemControl::Reset();
+    await("a new start", [] { return SceneControl::SceneId() != SCENE_TYPE::Result; });
+    reachHub();
+    if (cards() != before) throw std::runtime_error("the player comes back with other cards");
+    for (auto& group : CardBookControl::MyInfo()->GroupList)
+      if (group->IsGradeup) throw std::runtime_error("a grade is told twice: " + group->GroupName());
+    game.stop("after a restart");
   }
 };
 
@@ -138,6 +172,7 @@ void WalkCards(Headless& game) {
     walk.showLooks();
     walk.openPacks();
     walk.play();
+    walk.startAgain();
     walk.expectFilledPorts({"CardBookControl_", "CardControl_", "GroupControl_", "ArtistControl_", "InventoryControl_",
                             "GradeUpView_", "EmblemInfo_"});
   }

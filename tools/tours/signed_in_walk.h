@@ -112,7 +112,10 @@ struct SignedInWalk {
     tap("SelectMusicScene/" + difficulty);
     tap("SelectMusicScene/first");
     awaitSongs();
-    tap("SelectMusicScene/Container/0/face");
+    startSong(0);
+  }
+  void startSong(ptrdiff_t place) {  // one that is to be seen
+    tap(fmt::format("SelectMusicScene/Container/{}/face", place));
     tap("SelectMusicScene/btnStart");
     auto answer = [] {
       auto popup = Popup::Focused();
