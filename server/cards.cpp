@@ -96,6 +96,11 @@ void sell(World& world, Player& player, const std::vector<int64_t>& ids, Answer&
 
 // --- Enhancement
 
+// Others see the leader card as it is now.
+void showIfLeader(Player& player, const Json& card) {
+  if (isLeader(player, card)) showCard(player, numberOf(card["objectID"]));
+}
+
 struct Try {  // of one material
   int64_t material = 0;
   int32_t price = 0;
@@ -184,6 +189,7 @@ void intensify(World& world, Player& player, const Arguments& given, Answer& ans
     drawStats(world, *card);
   }
   if (tries.empty()) return;
+  showIfLeader(player, *card);
   tell(*card, std::move(results), answer);
   drop(player, used);
 }
@@ -199,6 +205,7 @@ void upgrade(World& world, Player& player, const Arguments& given, Answer& answe
   (*card)["grade"] = numberOf((*card)["grade"]) + 1;
   (*card)["level"] = 1;
   drawStats(world, *card);
+  showIfLeader(player, *card);
   tell(*card, {int64_t(CardIntensifyResult::SUCCESS)}, answer);
   drop(player, {tries[0].material});
 }
@@ -220,6 +227,7 @@ void changeTheme(World& world, Player& player, int64_t id, Answer& answer) {
   if (others.empty()) return answer.refuse(NoOtherTheme);
   changers = numberOf(changers) - 1;
   (*card)["cardID"] = others[size_t(pick(weights))];
+  showIfLeader(player, *card);
   answer.result = Json::Object{
       {"card", *card}
   };

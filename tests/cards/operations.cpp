@@ -165,6 +165,26 @@ TEST(CardOperations, materialsAreUsedUntilTheTopLevel) {
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }
 
+TEST(CardOperations, othersSeeTheLeaderAsItIs) {
+  PlayerWithCards game;
+  auto shown = [&] {
+    LeaderCard leader;
+    game.player([&](auto& player, auto&) { leader = fromJson<LeaderCard>(player.user["leaderCard"]); });
+    return fmt::format("{} {}", leader.cardID, leader.level);
+  };
+  auto leader = Inventory::FindToCardItem(UserControl::LeaderCard());
+  EXPECT_EQ(shown(), "808001 3");
+  game.player([](auto& player, auto&) { player.list("cards", "nextResults").push_back(0); });
+  int32_t result = 0;
+  enhance(leader, game.cards({1}), [&](int32_t code, auto&&) { result = code; });
+  ASSERT_TRUE(game.runUntil([&] { return result == 1000; }));
+  EXPECT_EQ(shown(), "808001 4");
+  Shared<CardItem> now;
+  Inventory::ThemeExchange(leader, [&](int32_t, auto card) { now = card; });
+  ASSERT_TRUE(game.runUntil([&] { return now != nullptr; }));
+  EXPECT_EQ(shown(), fmt::format("{} 4", now->CardID()));
+}
+
 TEST(CardOperations, oddRepliesOfAnEnhancement) {
   struct Case {
     const char* result;
