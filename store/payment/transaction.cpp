@@ -83,8 +83,37 @@ void Settle(const Shared<Transaction>& transaction, const std::string& sku, Stor
   });
 }
 
+void SettleLeftOver(const Done& done, bool forceFinish) {
+  auto transaction = std::make_shared<Transaction>(done);
+  ZVP::StartIncompletePurchase(
+      [transaction, forceFinish](const std::string& sku, const std::string& receipt, const ZVP::Answer& answer) {
+        auto info = storeState.apiInfo.find(sku);
+        if (info == storeState.apiInfo.end()) {
+          transaction->isUnknown = true;
+          return answer({});
+        }
+        auto number = StringExtension::TryParse<int64_t>(preferences().getText(sku));
+        if (!number) return answer({ZVP::Response::Success, ResponseCode::OK, true});  // the server answered before
+        Settle(transaction, sku, info->second.check, *number, receipt, forceFinish, answer);
+      },
+      [transaction](const ZVP::Result& result) {
+        auto ended = result;
+        ended.transactionId = ended.skuDetail = ended.purchaseData = ended.dataSignature = "";  // reported before
+        transaction->End(ended);
+      });
+}
+
 void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int16_t code, const std::string& sku,
                        const Done& done) {
+  // The device's store started too late for the sign-in, and the player had paid for this before. Those goods come now:
+  // a new number would take the place of theirs.
+  if (ZVP::IsAvailable() && ZVP::IsUncompletedProduct(sku)) {
+    StoreControl::PutApiInfo(sku, code, begin, check);
+    bool hasGoods = preferences().has(sku);
+    return SettleLeftOver(
+        [=](const PurchaseResult& left) { hasGoods ? done(left) : IAP_StartPurchase(begin, check, code, sku, done); },
+        false);
+  }
   auto transaction = std::make_shared<Transaction>(done);
   auto whenBegun = [=](const Handle& reply, std::optional<int64_t> number) {
     if (!reply->isSucceed() || number.value_or(-1) < 0) {
@@ -146,25 +175,13 @@ void StoreControl::PutApiInfo(const std::string& sku, int16_t code, Begin begin,
 }
 
 void StoreControl::UpdateIncompleteTransaction(OnPurchaseResultCallback done, bool forceFinish) {
-  auto transaction = std::make_shared<Transaction>(done);
-  ZVP::StartIncompletePurchase(
-      [transaction, forceFinish](const std::string& sku, const std::string& receipt, const ZVP::Answer& answer) {
-        auto info = storeState.apiInfo.find(sku);
-        if (info == storeState.apiInfo.end()) {
-          transaction->isUnknown = true;
-          return answer({});
-        }
-        auto number = StringExtension::TryParse<int64_t>(preferences().getText(sku));
-        if (!number) return answer({ZVP::Response::Success, ResponseCode::OK, true});  // the server answered before
-        Settle(transaction, sku, info->second.check, *number, receipt, forceFinish, answer);
-      },
-      [transaction](const ZVP::Result& result) {
-        for (auto& reward : transaction->checked.rewards)
+  SettleLeftOver(
+      [done](const PurchaseResult& purchase) {
+        for (auto& reward : purchase.rewards)
           if (IsTicket(reward->PaymentCat()))
             for (auto& ticket : reward->ToConsumableItem())
               storeState.settledTickets.push_back({reward->PaymentCat(), ticket.code, reward->Quantity()});
-        auto ended = result;
-        ended.transactionId = ended.skuDetail = ended.purchaseData = ended.dataSignature = "";  // reported before
-        transaction->End(ended);
-      });
+        done(purchase);
+      },
+      forceFinish);
 }

@@ -172,6 +172,7 @@ bool ZVP::IsOpened() { return state.isOpened; }
 bool ZVP::IsAvailable() { return state.isOpened && state.isStarted; }
 bool ZVP::IsRunning() { return state.running.has_value(); }
 bool ZVP::IsUncompletedProduct() { return state.pending.has_value(); }
+bool ZVP::IsUncompletedProduct(const std::string& sku) { return state.pending && state.pending->sku == sku; }
 
 void ZVP::PushSku(const std::string& sku, double price, std::function<std::string()> name) {
   state.offers.try_emplace(sku, IPurchaseKit::Offer{sku, price, std::move(name)});

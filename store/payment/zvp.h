@@ -79,5 +79,6 @@ class ZVP {
 
   // --- What is left over from an earlier run.
   static bool IsUncompletedProduct();
+  static bool IsUncompletedProduct(const std::string& sku);  // it is this one
   static void StartIncompletePurchase(OnRequestToGameServerCallback, OnCloseCallback);
 };

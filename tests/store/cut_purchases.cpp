@@ -202,13 +202,18 @@ TEST(CutPurchases, ofAnUnknownProduct) {
   runElsewhere("unknownProduct", folder.path, 0);
 }
 
+namespace {
+
+struct LateKit : DeadlyKit {
+  LateKit() : DeadlyKit(Cut::Begun, 1000) {}
+  std::function<void()> start;
+  void StartServices(const std::string&, std::function<void()> done) override { start = done; }
+};
+
+}  // namespace
+
 // The device's store doesn't start: nobody waits for it longer than its time, and it may still come.
 TEST(CutPurchases, DISABLED_lateStore) {
-  struct LateKit : DeadlyKit {
-    LateKit() : DeadlyKit(Cut::Begun, 1000) {}
-    std::function<void()> start;
-    void StartServices(const std::string&, std::function<void()> done) override { start = done; }
-  };
   auto late = std::make_shared<LateKit>();
   AttachPurchaseKit(late);
   Device device(givenFolder());
@@ -227,6 +232,33 @@ TEST(CutPurchases, DISABLED_lateStore) {
 TEST(CutPurchases, storeStartsLate) {
   Folder folder;
   runElsewhere("lateStore", folder.path, 0);
+}
+
+// What was paid before comes when the player wants the same again, and isn't paid twice.
+TEST(CutPurchases, DISABLED_paidBeforeALateStart) {
+  auto late = std::make_shared<LateKit>();
+  AttachPurchaseKit(late);
+  Device device(givenFolder());
+  StoreControl::ReadProductTimeout = 3;
+  device.signIn();
+  late->start();
+  device.run(0.2);
+  EXPECT_TRUE(StoreControl::IsUncompletedProduct());
+  StandIns::Set("purchase", "paid");
+  for (size_t paid : {1, 2}) {
+    auto bought = buy(device);
+    EXPECT_EQ(bought.result, IAP_RESULT::Ok);
+    take(device, bought.rewards);
+    EXPECT_EQ(LocalOrders().size(), paid);
+    EXPECT_EQ(openOrders(), 0);
+    EXPECT_EQ(UserControl::PaidDiamond(), int64_t(paid) * DiamondStoreControl::Find(1)->Quantity());
+    EXPECT_EQ(UserControl::PaidDiamond(), standin::numberOf(device.playerOfServer().user["diamond"]));
+  }
+}
+TEST(CutPurchases, ofAStoreThatStartsLate) {
+  Folder folder;
+  runElsewhere("oneCut", folder.path, int(Cut::Paid));
+  runElsewhere("paidBeforeALateStart", folder.path, 0);
 }
 
 // Some hundred purchases in a row: paid, cancelled, cut, and with answers that get lost.
