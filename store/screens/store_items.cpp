@@ -5,6 +5,7 @@
 
 COMPONENT(RecommendStoreItem)
 COMPONENT(SpecialStoreItem)
+COMPONENT(CardPackStoreItem)
 COMPONENT(FreeDiamondStoreItem)
 COMPONENT(InvenExpandStoreItem)
 
@@ -72,6 +73,45 @@ void SpecialStoreItem::OnRefresh() {
   SetText(timeLimitHeader, p->isTimeLimit ? p->timeLimitHeader : "");
 }
 void SpecialStoreItem::RefreshRemainingTime(const std::string& text) { SetText(timeLimit, text); }
+
+// --- Card packs
+
+void CardPackStoreItem::OnRefresh() {
+  auto p = ParamOf(*this);
+  if (!p) return;
+  if (cardPackView) {
+    cardPackView->UpdateImage(p->iconPath, [](bool) {});
+    cardPackView->Refresh(p->isNormal ? CardPackView::TYPE::Normal : CardPackView::TYPE::Premium, p->isReflection);
+  }
+  Switch(previewButton, p->isYears);
+  if (previewIcon && p->previewPath) WWWManaged::SetCdnTexture(previewIcon, p->previewPath, nullptr, {}, false);
+
+  if (storebutton) storebutton->object()->setActive(!p->isAD);
+  if (adButton) adButton->object()->setActive(p->isAD);
+  if (remainingTime) remainingTime->object()->setActive(p->isAD);
+  Switch(countBox, !p->isAD);
+  SetText(adText, p->freeText);
+  isWaiting_ = false;
+  if (p->isAD) SetOpen(*p, p->timeFunc() > p->nextOpenTime);
+}
+void CardPackStoreItem::SetOpen(const Param& p, bool isOpen) {
+  isWaiting_ = !isOpen;
+  if (adButton) adButton->setInteractable(isOpen);
+  if (isOpen) SetText(remainingTime, p.OpenText);
+}
+void CardPackStoreItem::eachFrame() {
+  auto p = isWaiting_ ? ParamOf(*this) : nullptr;
+  if (!p) return;
+  auto now = p->timeFunc();
+  if (now >= p->nextOpenTime) {
+    SetOpen(*p, true);
+    if (p->timeEnd) p->timeEnd();
+    return;
+  }
+  using namespace std::chrono_literals;
+  auto left = p->nextOpenTime + 1min - now;  // the last minute counts as one
+  SetText(remainingTime, Text::Format(p->remainingText, fmt::format("{:02}:{:02}", left / 1h, left / 1min % 60)));
+}
 
 // --- Free diamonds
 

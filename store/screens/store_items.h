@@ -1,4 +1,5 @@
 #pragma once
+#include "carddata/widgets/card_pack_view.h"
 #include "store/store_item.h"
 #include "ui/sprites.h"
 
@@ -39,6 +40,31 @@ class SpecialStoreItem : public StoreItem {
 
  protected:
   void OnRefresh() override;
+};
+
+// A card pack. Two of them are free for a video: then the cell counts down to the next one.
+class CardPackStoreItem : public StoreItem {
+ public:
+  using Param = CardPackStoreItemParam;
+  void OnDetail() { Tell(CardPackDetail); }
+
+  Ref<CardPackView> cardPackView;
+  Ref<Object> previewButton;  // of packs of a year
+  Ref<RawImage> previewIcon;
+  Ref<Button> adButton;  // in place of the price
+  Ref<Label> adText, remainingTime;
+  Ref<Object> countBox;
+
+  void eachFrame() override;
+  FIELDS(CardPackStoreItem, StoreItem, cardPackView, previewButton, previewIcon, adButton, adText, remainingTime,
+         countBox, OnDetail)
+
+ protected:
+  void OnRefresh() override;
+
+ private:
+  bool isWaiting_ = false;  // for the next video
+  void SetOpen(const Param&, bool isOpen);
 };
 
 class FreeDiamondStoreItem : public StoreItem {

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "net/time_control.h"
 #include "store/screens/store_items.h"
 #include "store/screens/store_slot_view.h"
 #include "tests/support/started_game.h"
@@ -94,4 +95,27 @@ TEST(StoreStrip, timeRunsOn) {
   EXPECT_EQ(cell->timeLimit->text, fmt::format("5: {}", asked));
   EXPECT_GT(asked, 5);
   EXPECT_LT(asked, 12);
+}
+
+TEST(StoreStrip, aFreePackWaitsForItsVideo) {
+  using namespace std::chrono_literals;
+  StripGame game;
+  auto pack = std::make_shared<CardPackStoreItemParam>();
+  pack->isAD = true;
+  pack->OpenText = "open", pack->remainingText = "in {0}";
+  pack->timeFunc = &TimeControl::CurrentTime;
+  pack->nextOpenTime = TimeControl::CurrentTime() + 2s;
+  int ends = 0;
+  pack->timeEnd = [&] { ++ends; };
+  game.strip->SetSlot(StorePopup::TYPE::CardPack, {pack}, {},
+                      [&](int32_t, const Shared<StoreItemParam>&) { ++game.touched; });
+  game.run(1);
+  auto cell = game.strip->object()->find("list/Container/0/upper/cardPack")->get<CardPackStoreItem>();
+  EXPECT_EQ(cell->remainingTime->text, "in 00:01");
+  EXPECT_FALSE(cell->adButton->interactable());
+  game.run(2);
+  EXPECT_EQ(cell->remainingTime->text, "open");
+  EXPECT_EQ(ends, 1);
+  game.tap(cell->adButton->object());
+  EXPECT_EQ(game.touched, 1);
 }

@@ -2,6 +2,7 @@
 #include "data/records/lobby.h"
 #include "data/records/store.h"
 #include "data/records/theme.h"
+#include "store/rules/payment_category.h"
 #include "tools/demo/lobbies.h"
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
@@ -197,7 +198,7 @@ void addCardPacks(World& world) {
     bool isNormal = category == PaymentCategory::CARD_PACK_NORMAL;
     product.cardPackCode = int16_t(category);
     product.paymentCategory = category;
-    product.iconImage = pack;
+    product.iconImage = isNormal ? 1200 : IsCardPackPrism(category) ? 1202 : 1201;  // the packs themselves
     product.description = world.text("카드를 무작위로 얻습니다.", "Cards at random.");
     product.paymentIcon = isNormal ? point : diamond;
     product.paymentType = int32_t(isNormal ? PaymentCategory::RHYTHM_POINT : PaymentCategory::DIAMOND);
