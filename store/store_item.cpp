@@ -10,17 +10,18 @@ namespace {
 
 constexpr int32_t noLimit = 40103066;  // code of its text
 
-void SetText(const Ref<Label>& label, const std::string& text) {
-  if (label) label->text = text;
-}
-void Switch(const Ref<Object>& part, bool isOn) {
-  if (part) part->setActive(isOn);
-}
 void SetPicture(const Ref<RawImage>& image, const Shared<DownloadPath>& path) {
   if (image) WWWManaged::SetCdnTexture(image, path, nullptr, {}, false);
 }
 
 }  // namespace
+
+void StoreItem::Switch(const Ref<Object>& part, bool isOn) {
+  if (part) part->setActive(isOn);
+}
+void StoreItem::SetText(const Ref<Label>& label, const std::string& text) {
+  if (label && label->text != text) label->text = text;
+}
 
 void StoreItem::Refresh(Shared<Param> params) {
   paramBuffer_ = std::move(params);

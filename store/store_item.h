@@ -117,6 +117,10 @@ class StoreItem : public View {
   virtual void OnRefresh() {}  // what a kind adds
   void Tell(TOUCH) const;
 
+  // Parts that a layout may leave out.
+  static void Switch(const Ref<Object>&, bool isOn);
+  static void SetText(const Ref<Label>&, const std::string&);
+
  private:
   Shared<Param> paramBuffer_;
 };

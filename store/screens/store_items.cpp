@@ -11,12 +11,6 @@ COMPONENT(InvenExpandStoreItem)
 
 namespace {
 
-void Switch(const Ref<Object>& part, bool isOn) {
-  if (part) part->setActive(isOn);
-}
-void SetText(const Ref<Label>& label, const std::string& text) {
-  if (label && label->text != text) label->text = text;
-}
 void SetOpacity(const Ref<Graphic>& part, float opacity) {
   if (part) part->color.a = opacity;
 }
