@@ -129,7 +129,7 @@ const Json& Content::read(JsonFile& file) const {
   if (written == file.written) return file.content;
   std::string text = "null";
   if (!path.empty()) IO::Storage::ReadAllText(path, [&](int, std::string all) { text = std::move(all); }, true);
-  file.content = Json::parse(text);
+  file.former.push_back(std::exchange(file.content, Json::parse(text)));
   file.written = written;
   return file.content;
 }

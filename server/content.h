@@ -24,6 +24,7 @@ class Content {
     std::string name;
     Json content{};
     std::filesystem::file_time_type written{};
+    std::vector<Json> former{};  // whoever reads its rows just now keeps them
   };
   const Json& read(JsonFile&) const;  // again when it has changed
 

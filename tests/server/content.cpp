@@ -138,6 +138,20 @@ TEST_F(StandinContent, slow) {
   EXPECT_GE(std::chrono::steady_clock::now() - began, 95ms);
 }
 
+// Somebody generates the demo anew while a command goes through its tables.
+TEST_F(StandinContent, tablesThatChangeMeanwhile) {
+  auto file = folder.path / "demo/world.json";
+  write("demo/world.json", R"({"CardData": [{"code": 1, "name": "a rather long first name"}]})");
+  server->run([&](standin::World& world) {
+    auto& before = world.content.rows("CardData");
+    write("demo/world.json", R"({"CardData": []})");
+    fs::last_write_time(file, fs::last_write_time(file) + 1s);
+    EXPECT_TRUE(world.content.rows("CardData").empty());
+    ASSERT_EQ(before.size(), 1);
+    EXPECT_EQ(*before[0]["name"].as<std::string>(), "a rather long first name");
+  });
+}
+
 TEST(StandinAssets, assetListUnlessItIsKnown) {
   Folder folder;
   Caller caller({.content = folder.path});
