@@ -1,5 +1,6 @@
 #include "rhythm/screens/ingame_menus.h"
 
+#include "app/texts/locale.h"
 #include "device/audio/voice_control.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/ports.h"
@@ -13,8 +14,23 @@ using enum IngameView::INGAME_SFX;
 using PAGE = IngamePaused::ACTIVE;
 using LEAGUE = IngamePaused::LEAGUE_TYPE;
 
+namespace {
+
+// The words on these buttons are part of their pictures.
+void SpeakKorean(const Ref<Object>& buttons) {
+  for (auto& button : buttons->allInChildren<UISprite>(true))
+    for (auto [english, korean] : {
+             std::pair{"overRetry", "overRetry_kr"},
+             {"overSongs", "overSongs_kr"}
+    })
+      if (button->SpriteName() == english) button->SetSpriteName(korean);
+}
+
+}  // namespace
+
 void IngameMenus::Rebuild(Ref<IngameView> view) {
   view_ = view;
+  if (LocaleControl::LanguageBuiltInType() == Language::koKR) SpeakKorean(PopupGameOver.gameObject);
   for (auto* part : {&PopupPanel, &PopupPauseContinue, &PopupGameOver}) part->Rebuild(false);
   PopupPause->Rebuild();
 }

@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "rhythm/ports.h"
 #include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_paused.h"
@@ -131,6 +132,26 @@ TEST(PlayMenus, whatEachButtonDoes) {
     EXPECT_EQ(screen.Page(), c.page) << c.name;
     EXPECT_EQ(screen.told, c.told) << c.name;
   }
+}
+
+// Words that are part of a picture.
+TEST(PlayMenus, speakThePlayersLanguage) {
+  Headless game;
+  for (bool isKorean : {false, true}) {
+    LocaleControl::SetLanguageCode(isKorean ? Language::koKR : Language::enUS);
+    PlayScreen screen(game);
+    screen.Play();
+    std::string shown;
+    for (auto& sprite : screen.view->Menus->object()->allInChildren<UISprite>(true)) {
+      auto& name = sprite->SpriteName().Text();
+      if (!name.starts_with("over") && !name.starts_with("Ingametext")) continue;
+      shown += name + " ";
+      EXPECT_TRUE(sprite->Atlas()->GetSprite(name)) << name;
+    }
+    EXPECT_EQ(shown, isKorean ? "Ingametext_kr overRetry_kr overSongs_kr overSongs_kr "
+                              : "Ingametext_en overRetry overSongs overSongs ");
+  }
+  LocaleControl::SetLanguageCode(Language::enUS);
 }
 
 // The menu opens under a finger that plays: it lifts without pressing a button there.
