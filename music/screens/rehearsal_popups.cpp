@@ -32,20 +32,19 @@ void RehearsalOptionView::OnValueChanged(int32_t index) {  // both toggles tell 
   DoEvent(EVENT::Chosen, int64_t(index));
 }
 
-void RehearsalConfigPopup::OnBuild() {
-  Super::OnBuild();
-  auto params = GetParam<Params>();
-  if (!params) return;
-  auto bind = [this](auto& view, const Handler& handler) {
-    view->BindEvent(RehearsalOptionView::EVENT::Chosen, [self = Ref(this), handler](int32_t, const Value& value) {
-      if (handler) handler(self, int32_t(std::get<int64_t>(value)));
+void RehearsalConfigPopup::OnAwake() {
+  Super::OnAwake();
+  auto bind = [this](auto& view, Handler Params::* handler) {
+    view->BindEvent(RehearsalOptionView::EVENT::Chosen, [this, handler](int32_t, const Value& value) {
+      auto params = GetParam<Params>();
+      if (params && (*params).*handler) ((*params).*handler)(this, int32_t(std::get<int64_t>(value)));
     });
   };
-  bind(DeckView, params->onEventDeck);
-  bind(ReleaseView, params->onEventRelease);
-  bind(BirthdayView, params->onEventBirthday);
-  bind(SEView, params->onEventSoundEffect);
-  bind(HUDView, params->onEventHUD);
+  bind(DeckView, &Params::onEventDeck);
+  bind(ReleaseView, &Params::onEventRelease);
+  bind(BirthdayView, &Params::onEventBirthday);
+  bind(SEView, &Params::onEventSoundEffect);
+  bind(HUDView, &Params::onEventHUD);
 }
 
 void RehearsalConfigPopup::OnRefresh() {

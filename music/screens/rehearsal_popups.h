@@ -37,7 +37,7 @@ class RehearsalConfigPopup : public Popup {
 
   Ref<RehearsalOptionView> DeckView, ReleaseView, BirthdayView, SEView, HUDView;
 
-  void OnBuild() override;
+  void OnAwake() override;
   void OnRefresh() override;
   FIELDS(RehearsalConfigPopup, Popup, DeckView, ReleaseView, BirthdayView, SEView, HUDView)
 };

@@ -69,7 +69,7 @@ void SelectMusicScene::OnOpen() {
   Fade::Close();
   view_->Hide();
   auto rank = LeagueControl::MyRanking();
-  view_->leagueRankIconNumber->text = rank ? std::to_string(rank->Rank + 1) : "";
+  view_->leagueRankIconNumber->text = rank ? std::to_string(rank->Rank + 1) : "-";
   view_->startTask(Enter());
   greeting_ = Wait::Active(untilGreeting, false, [] {
     if (VoiceControl::IsVoiceUse(VoiceType::InSelectMusicScene)) VoiceControl::PlayVoice(VoiceType::InSelectMusicScene);
