@@ -121,7 +121,8 @@ void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int
       return done(
           {.result = isTooMany ? IAP_RESULT::ExceededNumberOfPurchases : IAP_RESULT::Except, .responseCode = -1});
     }
-    KeepNumber(sku, *number);
+    // As long as the device's store hasn't started, a purchase that it still holds may need the number that is kept.
+    if (ZVP::IsAvailable()) KeepNumber(sku, *number);
     ZVP::StartPurchase(
         sku, std::to_string(*number),
         [=](const std::string&, const std::string& receipt, const ZVP::Answer& answer) {

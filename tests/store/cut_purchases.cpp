@@ -241,6 +241,7 @@ TEST(CutPurchases, DISABLED_paidBeforeALateStart) {
   Device device(givenFolder());
   StoreControl::ReadProductTimeout = 3;
   device.signIn();
+  EXPECT_EQ(buy(device).result, IAP_RESULT::Except);
   late->start();
   device.run(0.2);
   EXPECT_TRUE(StoreControl::IsUncompletedProduct());
