@@ -45,5 +45,6 @@ bool SpecialStoreControl::CheckHasItem(int16_t menu) {
   return std::ranges::any_of(shown, [menu](auto& item) { return item->StoreMenuID() == menu; });
 }
 bool SpecialStoreControl::HasNewItem(std::string_view checktime, int16_t menu) {
-  return table.HasNewItem(checktime, menu);
+  return table.HasNewItem(checktime,
+                          [menu](auto& item) { return item->StoreMenuID() == menu && item->ParentsID() == -1; });
 }

@@ -125,10 +125,12 @@ TEST_F(Products, freePacksFollowTheVideos) {
 TEST_F(Products, belowOthers) {
   auto ticket = product<SpecialStoreData>(1), child = product<SpecialStoreData>(2);
   child.parentsID = 1, child.onedaySell = true;
+  child.timeStartAt = TimeControl::CurrentTimeMs() - 1000;
   openTable(std::vector{ticket, child});
   SpecialStoreControl::Open();
   EXPECT_EQ(listed<SpecialStoreControl>(), "1 ");
   EXPECT_EQ(SpecialStoreControl::DisplayListAll().size(), 2u);
+  EXPECT_FALSE(SpecialStoreControl::HasNewItem("", 0));  // what isn't shown is no news
   SpecialStoreControl::UpdateDisplayList(PaymentCategory::MAX, true, 1);
   EXPECT_EQ(listed<SpecialStoreControl>(), "1 2 ");
 }
