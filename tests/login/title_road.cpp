@@ -299,6 +299,8 @@ TEST_F(Road, unfinishedPurchase) {
 TEST_F(Road, invitedGuest) {
   toTheChoice();
   game.choose("Guest", "Mina");
+  ASSERT_TRUE(game.runUntil(&UserControl::IsOpened));
+  TutorialControl::SetStep(TutorialStep::PROFILE_SETTING);  // what new players choose in the lobby is done
   ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
   auto me = UserControl::ObjectID();
   for (double end = Time::now() + 60; game.dump("Popup_QuarvAccount").empty() && Time::now() < end; game.run(0.5))
