@@ -303,6 +303,10 @@ TEST_F(Road, invitedGuest) {
   TutorialControl::SetStep(TutorialStep::PROFILE_SETTING);  // what new players choose in the lobby is done
   ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
   auto me = UserControl::ObjectID();
+  game.touch("Popup_ChangeGroup/itemBase/2");  // new players choose a picture and a background first
+  game.touch("Popup_Info_ChangeProfileNew/itemBase/0");
+  game.touch("Popup_Info_ChangeProfileNew/bgItemBase/0");
+  game.touch("Popup_Profile_Equipment/btnOk");
   for (double end = Time::now() + 60; game.dump("Popup_QuarvAccount").empty() && Time::now() < end; game.run(0.5))
     if (auto popup = Popup::Focused(); popup && popup->IsOpened() && popup->btnOk && popup->btnOk.Interactable())
       game.tap(popup->btnOk.gameObject);
