@@ -20,7 +20,6 @@
 #include "music/screens/select_music_scene.h"
 #include "music/screens/song_deck.h"
 #include "settings/guide_assist.h"
-#include "settings/setting.h"
 #include "stage/game_records.h"
 #include "stage/missions.h"
 #include "wallet/user_control.h"
@@ -173,12 +172,6 @@ void SelectMusicScene::RefreshScore() {
 }
 
 void SelectMusicScene::OnUpdateCardInfo() { view_->infoView->Refresh(DeckOf(GameControl::SelectedMusic())); }
-
-// The artist whose pack the player uses has signed the start button.
-void SelectMusicScene::SetStartBtn() {
-  bool isSigned = Setting::ArtistLettering() == 0 && ArtistPackDataControl::IsOnArtistPack;
-  view_->SetStartBtn(isSigned ? ArtistPackDataControl::CurrentUsingArtistPack() : nullptr);
-}
 
 // --- The other buttons
 

@@ -64,7 +64,7 @@ void SelectMusicScene::OnOpen() {
   alive_ = SceneControl::SceneInstance();
   BindView();
   Listen(true);
-  SetStartBtn();
+  OnUpdateStartBtn();
   LoadingIndicator::Complete();
   Fade::Close();
   view_->Hide();
@@ -121,7 +121,7 @@ void SelectMusicScene::Listen(bool isListening) {
   for (auto& key : {EventKeys::CardGet, EventKeys::CardEquip, EventKeys::CardUnequip})
     listen(Events(), key, {this, &SelectMusicScene::OnUpdateCardInfo});
   listen(Events(), EventKeys::UpdateBluetooth, {this, &SelectMusicScene::OnUpdateBluetooth});
-  listen(Events(), EventKeys::AutographSelectMusic, {this, &SelectMusicScene::SetStartBtn});
+  listen(Events(), EventKeys::AutographSelectMusic, {this, &SelectMusicScene::OnUpdateStartBtn});
   listen(Flags(), EventKeys::MusicContentPreview, {this, &SelectMusicScene::OnUpdatePreviewBGMState});
   if (isListening)
     StoreAssist::OnStoreOpen.add({this, &SelectMusicScene::OnStoreOpen});
@@ -129,6 +129,7 @@ void SelectMusicScene::Listen(bool isListening) {
     StoreAssist::OnStoreOpen.remove({this, &SelectMusicScene::OnStoreOpen});
 }
 
+void SelectMusicScene::OnUpdateStartBtn() { view_->SetStartBtn(); }
 void SelectMusicScene::OnUpdateBluetooth() { view_->OnBluetooth(); }
 void SelectMusicScene::OnUpdatePreviewBGMState(bool isHeard) {
   isHeard ? preview_.VolumeUpFadeIn(musicFade) : preview_.VolumeDownFadeOut(musicFade);

@@ -50,6 +50,7 @@ class SelectMusicScene : public Scene {
   // --- select_music_scene.cpp: entering and selecting.
   void BindView();
   void Listen(bool isListening);
+  void OnUpdateStartBtn();
   void OnUpdateBluetooth();
   void OnUpdatePreviewBGMState(bool isHeard);
   void OnStoreOpen(bool isOpen);
@@ -106,7 +107,6 @@ class SelectMusicScene : public Scene {
   void OnUpdateUserInfo();
   void OnUpdateCardInfo();
   void RefreshScore();
-  void SetStartBtn();
 
   void OnRecord();
   void OnInfo();

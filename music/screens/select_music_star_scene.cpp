@@ -55,6 +55,7 @@ void SelectMusicStarScene::OnOpen() {
   view_ = SceneViewComponent.as<SelectMusicView>();
   alive_ = SceneControl::SceneInstance();
   BindView();
+  view_->SetStartBtn();
   StoreAssist::OnStoreOpen.add({this, &SelectMusicStarScene::OnStoreOpen});
   LoadingIndicator::Complete();
   Fade::Close();
@@ -104,7 +105,8 @@ void SelectMusicStarScene::BindView() {
 Task SelectMusicStarScene::Enter() {
   co_await answered([](auto done) { TakeHeadphoneAssist::Open(done); });
   co_await LoadWeek();
-  co_await CountDown();
+  bool isEndKnown = LeagueControl::EndTime() != DateNone;
+  if (League::LeagueMusics() && isEndKnown) co_await CountDown();
 }
 
 Task SelectMusicStarScene::LoadWeek() {
@@ -154,6 +156,7 @@ void SelectMusicStarScene::ShowWeek() {
 
 bool SelectMusicStarScene::GetDayViewData(int32_t index, SelectMusicSlotCellView::Param& cell) {
   auto week = League::LeagueMusics();
+  if (!week) return false;  // the next day's are on their way, and the list still rolls
   auto& info = week->model->musicList.at(size_t(index));
   auto& p = cell.itemStarParams;
   cell.type = SelectMusicSlotCellView::TYPE::MusicStar;

@@ -7,6 +7,8 @@
 #include "device/audio/sound_fx.h"
 #include "login/preferences.h"
 #include "music/select_music_control.h"
+#include "settings/setting.h"
+#include "specialstores/artist_pack_data_control.h"
 #include "stage/game_control.h"
 #include "wallet/user_control.h"
 
@@ -60,7 +62,7 @@ void SelectMusicView::SetPlayCost(int32_t currency, const std::string& cost) {
   for (size_t i = 0; i < playCostIcons.size(); i++) playCostIcons[i]->setActive(int32_t(i) == currency);
 }
 
-void SelectMusicView::SetStartBtn(const Shared<ArtistPackDataControl::Data>& pack) {
+void SelectMusicView::SetStartBtn() {
   if (!startAutograph || !startText) return;
   auto show = [self = Ref<SelectMusicView>(this)](bool hasAutograph) {
     if (!self) return;
@@ -68,6 +70,8 @@ void SelectMusicView::SetStartBtn(const Shared<ArtistPackDataControl::Data>& pac
     self->startText->object()->setActive(!hasAutograph);
   };
   show(false);
+  bool isSigned = Setting::ArtistLettering() == 0 && ArtistPackDataControl::IsOnArtistPack;
+  auto pack = isSigned ? ArtistPackDataControl::CurrentUsingArtistPack() : nullptr;
   bool isUsed = pack && pack->SignatureUse() && pack->purchased && pack->Code() == UserControl::ArtistPackCode();
   if (auto autograph = isUsed ? pack->ArtistSignaturePathList[1] : nullptr)
     WWWManaged::SetCdnTexture(startAutograph, autograph, nullptr, [show](bool isOk, auto) { show(isOk); });

@@ -4,7 +4,6 @@
 #include "leagues/select_music_league_view.h"
 #include "music/screens/select_music_panels.h"
 #include "music/screens/select_music_slot_view.h"
-#include "specialstores/artist_pack_data_control.h"
 
 // The screen on which songs are chosen, also those of the Vimbrel league. It shows what the scene hands it, and tells
 // the scene of each touch. Parts that only one of the two has may be missing.
@@ -49,7 +48,7 @@ class SelectMusicView : public SceneView {
   void SetPlayCost(int32_t currency, const std::string&);
   void SetStartButton(bool isInteractable);
   bool IsStartEnabled() const { return btnStart->interactable(); }
-  void SetStartBtn(const Shared<ArtistPackDataControl::Data>&);  // null: no pack
+  void SetStartBtn();  // signed, when the player wants that
 
   // --- The difficulty. The challenge's has a look of its own.
   struct LevelType {

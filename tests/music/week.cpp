@@ -104,11 +104,14 @@ TEST(SongsOfTheWeek, aSongStaysInTheLastMinutesOfItsDay) {
 TEST(SongsOfTheWeek, theNextDaySongsComeBeforeAPlay) {
   Week game;
   game.moveTo(1h, 1);
-  game.enter();
+  auto view = game.enter();
   int32_t yesterday = game.today();
   moveClock(game, 2h);
-  game.press("SelectMusicStarScene/btnStart");
-  EXPECT_TRUE(game.runUntil([&] { return game.today() == yesterday + 1; }));
+  game.tap("SelectMusicStarScene/btnStart");
+  EXPECT_TRUE(game.runUntil([] { return !VimbrelLeagueControl::LeagueMusics(); }));
+  view->slotView->Refresh();  // as when the list still rolls
+  EXPECT_TRUE(game.runUntil([] { return bool(VimbrelLeagueControl::LeagueMusics()); }));
+  EXPECT_EQ(game.today(), yesterday + 1);
   game.run(1);
   EXPECT_EQ(VimbrelLeagueControl::SelectDay(), yesterday + 1);
   EXPECT_EQ(SceneControl::SceneId(), SceneControl::SCENE_TYPE::SelectMusicStar);
