@@ -21,12 +21,20 @@ std::string GetTitleAndRefreshMissionInfo(const MissionInfo& info) {
 }
 const bool isFilled = [] { return NetPorts::RefreshMusicContentsMission = &GetTitleAndRefreshMissionInfo, true; }();
 
-void Fetch(const std::vector<int16_t>& codes, MusicContentsMissionControl::Answer done) {
+// Asked for some songs alone, the missions of the others stay known.
+void Fetch(const std::vector<int16_t>& songs, bool isAll, MusicContentsMissionControl::Answer done) {
+  std::vector<int16_t> codes;
+  for (auto music : songs) {
+    auto song = MusicControl::GetData(music);
+    if (!song || !GameControl::IsPriorCleared(song)) continue;
+    for (auto& content : MusicContentsDataControl::OfSong(music)) codes.push_back(content->Code());
+  }
   if (codes.empty()) return done(ResponseCode::OK);
   Mission::getContentMissionList(
-      [done](const Handle& reply, const auto& list) {
+      [codes, isAll, done](const Handle& reply, const auto& list) {
         if (!reply->isSucceed()) return done(failed);
-        missions = list;
+        std::erase_if(missions, [&](auto& known) { return isAll || std::ranges::count(codes, known.code) > 0; });
+        missions.insert(missions.end(), list.begin(), list.end());
         done(ResponseCode::OK);
       },
       codes);
@@ -52,16 +60,10 @@ std::optional<MissionInfo> MusicContentsMissionControl::Find(int16_t contentCode
 }
 
 void MusicContentsMissionControl::GetContentMissionList_AllTabCheck(Answer done) {
-  GetContentMissionList_MusicCheck(MusicContentsDataControl::Songs(), std::move(done));
+  Fetch(MusicContentsDataControl::Songs(), true, std::move(done));
 }
 void MusicContentsMissionControl::GetContentMissionList_MusicCheck(const std::vector<int16_t>& musics, Answer done) {
-  std::vector<int16_t> codes;
-  for (auto music : musics) {
-    auto song = MusicControl::GetData(music);
-    if (!song || !GameControl::IsPriorCleared(song)) continue;
-    for (auto& content : MusicContentsDataControl::OfSong(music)) codes.push_back(content->Code());
-  }
-  Fetch(codes, std::move(done));
+  Fetch(musics, false, std::move(done));
 }
 
 void MusicContentsMissionControl::CheckActiveRewardMission(Answer done) {

@@ -71,6 +71,19 @@ TEST(MusicContents, lockedAtFirst) {
   EXPECT_EQ(game.closed, 1);
 }
 
+TEST(MusicContents, theMissionsOfOneSongLeaveThoseOfOthers) {
+  Contents game;
+  constexpr int16_t other = 2;
+  auto tab = MusicContentsDataControl::TabsOf(song)[1].model;
+  tab->musicCode = other;
+  int32_t result =
+      game.answerOf([](auto done) { MusicContentsMissionControl::GetContentMissionList_MusicCheck({other}, done); });
+  EXPECT_EQ(result, 1000);
+  for (auto code : {song, other})
+    EXPECT_TRUE(MusicContentsMissionControl::Find(MusicContentsDataControl::OfSong(code).front()->Code())) << code;
+  tab->musicCode = song;
+}
+
 TEST(MusicContents, wonAndLookedAt) {
   Contents game;
   game.clearSong();
