@@ -143,7 +143,20 @@ struct CardWalk : SignedInWalk {
     game.stop("play");
     Performer(game).Play();
     reach(SCENE_TYPE::Result, 60);
-    FinishResult(*this);
+    bool hasDrawnAgain = false;
+    FinishResult(*this, [&](const Ref<Popup>& popup) {
+      if (hasDrawnAgain || !popup.as<CardGetPopup>() || game.dump("CardRefresh/btnRefresh").empty()) return false;
+      game.run(1);
+      game.stop("first clear");
+      game.tap("CardRefresh/btnRefresh");
+      fill("Popup_Input_Bday/input", "19990506");  // a video asks for the player's age
+      tap("Popup_Input_Bday/btnOk");
+      awaitObject("Video");
+      await("the end of the video", [&] { return game.dump("Video").empty(); }, 60);
+      awaitObject("CardRefresh/btnRefresh");
+      return hasDrawnAgain = true;
+    });
+    if (!hasDrawnAgain) throw std::runtime_error("the first clear offers no card");
     game.stop("result");
   }
 
