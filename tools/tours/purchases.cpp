@@ -154,6 +154,8 @@ struct PurchasesWalk : SignedInWalk {
     tap(store + "/RhythmPoint1");
     answerAll("rhythm points");
     tap(store + "/RhythmPoint3");
+    answerAll("more rhythm points");
+    tap(store + "/RhythmPoint3");
     answerAll("too dear");
     compare("after rhythm points");
   }
