@@ -29,6 +29,7 @@ const JsonFields& LocalOrder::Fields() {
       {"id",          &LocalOrder::id         },
       {"sku",         &LocalOrder::sku        },
       {"payload",     &LocalOrder::payload    },
+      {"time",        &LocalOrder::time       },
       {"isConfirmed", &LocalOrder::isConfirmed}
   });
   return list;
@@ -44,7 +45,7 @@ class Orders {
   }
   const std::vector<LocalOrder>& All() const { return all_; }
   LocalOrder Add(const std::string& sku, const std::string& payload) {
-    all_.push_back({fmt::format("LOCAL-{}-{}", payload, all_.size() + 1), sku, payload});
+    all_.push_back({fmt::format("LOCAL-{}-{}", payload, all_.size() + 1), sku, payload, Time::unixMs()});
     Save();
     return all_.back();
   }
@@ -68,7 +69,8 @@ std::string ReceiptOf(const LocalOrder& order) {
   std::string data = toText(Json(Json::Object{
       {"orderId",   order.id     },
       {"productId", order.sku    },
-      {"payload",   order.payload}
+      {"payload",   order.payload},
+      {"time",      order.time   }
   }));
   std::string payload = toText(Json(Json::Object{
       {"json",      data           },

@@ -52,6 +52,7 @@ void AttachPurchaseKit(Shared<IPurchaseKit>);  // null: the one of this machine
 // What was paid on this machine, for tests.
 struct LocalOrder {
   std::string id, sku, payload;
+  int64_t time = 0;  // ms since 1970
   bool isConfirmed = false;
   static const JsonFields& Fields();
 };
