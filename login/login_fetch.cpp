@@ -65,10 +65,10 @@ Task StartStore(Answer done) {
 
 void SettlePurchase(Answer done) {
   StoreControl::Open();
-  if (!StoreControl::IapEnabled()) return done(OK);
   for (auto& product : PaidProducts(TimeControl::CurrentTime()))
     StoreControl::PutApiInfo(product.sku, product.code, product.begin, product.check);
-  if (!StoreControl::IsUncompletedProduct()) return done(OK);
+  // The device's store may start later. Then the next purchase settles what is left over.
+  if (!StoreControl::IapEnabled() || !StoreControl::IsUncompletedProduct()) return done(OK);
   StoreControl::UpdateIncompleteTransaction(
       [done](const PurchaseResult& purchase) {
         constexpr IAP_RESULT settled[] = {IAP_RESULT::Ok, IAP_RESULT::AlreadyReceived,

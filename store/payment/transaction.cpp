@@ -105,15 +105,6 @@ void SettleLeftOver(const Done& done, bool forceFinish) {
 
 void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int16_t code, const std::string& sku,
                        const Done& done) {
-  // The device's store started too late for the sign-in, and the player had paid for this before. Those goods come now:
-  // a new number would take the place of theirs.
-  if (ZVP::IsAvailable() && ZVP::IsUncompletedProduct(sku)) {
-    StoreControl::PutApiInfo(sku, code, begin, check);
-    bool hasGoods = preferences().has(sku);
-    return SettleLeftOver(
-        [=](const PurchaseResult& left) { hasGoods ? done(left) : IAP_StartPurchase(begin, check, code, sku, done); },
-        false);
-  }
   auto transaction = std::make_shared<Transaction>(done);
   auto whenBegun = [=](const Handle& reply, std::optional<int64_t> number) {
     if (!reply->isSucceed() || number.value_or(-1) < 0) {
@@ -131,6 +122,22 @@ void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int
         [transaction](const ZVP::Result& result) { transaction->End(result); });
   };
   begin(whenBegun, code, VersionControl::VersionString(), VersionControl::TargetDevice);
+}
+
+// What was paid before and that no sign-in could settle, as the device's store started too late, comes first: a new
+// number could take the place of its own. Its goods come with those of the new purchase; the same isn't paid twice.
+void BuyForMoney(StoreControl::Begin begin, StoreControl::Check check, int16_t code, const std::string& sku,
+                 const Done& done) {
+  if (!ZVP::IsAvailable() || !ZVP::IsUncompletedProduct()) return IAP_StartPurchase(begin, check, code, sku, done);
+  bool isTheSame = ZVP::IsUncompletedProduct(sku) && preferences().has(sku);
+  auto whenSettled = [=](const PurchaseResult& left) {
+    if (isTheSame || left.result == IAP_RESULT::NetworkExcept) return done(left);
+    IAP_StartPurchase(begin, check, code, sku, [=](PurchaseResult result) {
+      result.rewards.insert(result.rewards.begin(), left.rewards.begin(), left.rewards.end());
+      done(result);
+    });
+  };
+  SettleLeftOver(whenSettled, false);
 }
 
 }  // namespace
@@ -151,22 +158,22 @@ StoreControl::Price StoreControl::GetLocalizedPriceString(const std::string& sku
 }
 
 void StoreControl::BuyDiamond(const Shared<DiamondStoreControl::Data>& data, OnPurchaseResultCallback done) {
-  IAP_StartPurchase(&Store::buyDiamondBegin, &Store::buyDiamondCheck, data->Code(), data->Sku(), done);
+  BuyForMoney(&Store::buyDiamondBegin, &Store::buyDiamondCheck, data->Code(), data->Sku(), done);
 }
 void StoreControl::BuyRecommendIAP(const Shared<RecommendStoreControl::Data>& data, OnPurchaseResultCallback done) {
-  IAP_StartPurchase(&Store::buyRecommendItemBegin, &Store::buyRecommendItemCheck, data->Code(), data->Sku(), done);
+  BuyForMoney(&Store::buyRecommendItemBegin, &Store::buyRecommendItemCheck, data->Code(), data->Sku(), done);
 }
 void StoreControl::BuyPopup(const Shared<PopupListStoreControl::Data>& data, OnPurchaseResultCallback done) {
-  IAP_StartPurchase(&Store::buyPopupStoreBegin, &Store::buyPopupStoreCheck, data->Code(), data->Sku(), done);
+  BuyForMoney(&Store::buyPopupStoreBegin, &Store::buyPopupStoreCheck, data->Code(), data->Sku(), done);
 }
 void StoreControl::BuyArtistPackIAP(const Shared<ArtistStoreDataControl::Data>& data, OnPurchaseResultCallback done) {
-  IAP_StartPurchase(&Store::buyArtistPackBegin, &Store::buyArtistPackCheck, data->Code(), data->Sku(), done);
+  BuyForMoney(&Store::buyArtistPackBegin, &Store::buyArtistPackCheck, data->Code(), data->Sku(), done);
 }
 void StoreControl::BuyMyLobbyBgIAP(const Shared<LobbyBgStoreDataControl::Data>& data, OnPurchaseResultCallback done) {
-  IAP_StartPurchase(&Store::buyLobbyBgItemBegin, &Store::buyLobbyBgItemCheck, data->Code(), data->Sku(), done);
+  BuyForMoney(&Store::buyLobbyBgItemBegin, &Store::buyLobbyBgItemCheck, data->Code(), data->Sku(), done);
 }
 void StoreControl::BuyStarPassIAP(const Shared<StarPassStoreControl::Data>& data, OnPurchaseResultCallback done) {
-  IAP_StartPurchase(&StarPass::buyPremiumPassBegin, &StarPass::buyPremiumPassCheck, data->Code(), data->Sku(), done);
+  BuyForMoney(&StarPass::buyPremiumPassBegin, &StarPass::buyPremiumPassCheck, data->Code(), data->Sku(), done);
 }
 
 // --- What is left over.

@@ -234,7 +234,7 @@ TEST(CutPurchases, storeStartsLate) {
   runElsewhere("lateStore", folder.path, 0);
 }
 
-// What was paid before comes when the player wants the same again, and isn't paid twice.
+// What was paid before comes with the next purchase. When that is the same, it isn't paid twice.
 TEST(CutPurchases, DISABLED_paidBeforeALateStart) {
   auto late = std::make_shared<LateKit>();
   AttachPurchaseKit(late);
@@ -246,20 +246,23 @@ TEST(CutPurchases, DISABLED_paidBeforeALateStart) {
   device.run(0.2);
   EXPECT_TRUE(StoreControl::IsUncompletedProduct());
   StandIns::Set("purchase", "paid");
-  for (size_t paid : {1, 2}) {
-    auto bought = buy(device);
-    EXPECT_EQ(bought.result, IAP_RESULT::Ok);
-    take(device, bought.rewards);
-    EXPECT_EQ(LocalOrders().size(), paid);
-    EXPECT_EQ(openOrders(), 0);
-    EXPECT_EQ(UserControl::PaidDiamond(), int64_t(paid) * DiamondStoreControl::Find(1)->Quantity());
-    EXPECT_EQ(UserControl::PaidDiamond(), standin::numberOf(device.playerOfServer().user["diamond"]));
-  }
+  auto wanted = int16_t(givenNumber());
+  auto bought = buy(device, wanted);
+  EXPECT_EQ(bought.result, IAP_RESULT::Ok);
+  take(device, bought.rewards);
+  bool isTheSame = wanted == 1;
+  EXPECT_EQ(LocalOrders().size(), isTheSame ? 1 : 2);
+  EXPECT_EQ(openOrders(), 0);
+  int32_t others = isTheSame ? 0 : DiamondStoreControl::Find(wanted)->Quantity();
+  EXPECT_EQ(UserControl::PaidDiamond(), DiamondStoreControl::Find(1)->Quantity() + others);
+  EXPECT_EQ(UserControl::PaidDiamond(), standin::numberOf(device.playerOfServer().user["diamond"]));
 }
 TEST(CutPurchases, ofAStoreThatStartsLate) {
-  Folder folder;
-  runElsewhere("oneCut", folder.path, int(Cut::Paid));
-  runElsewhere("paidBeforeALateStart", folder.path, 0);
+  for (int wanted : {1, 2}) {
+    Folder folder;
+    runElsewhere("oneCut", folder.path, int(Cut::Paid));
+    runElsewhere("paidBeforeALateStart", folder.path, wanted);
+  }
 }
 
 // Some hundred purchases in a row: paid, cancelled, cut, and with answers that get lost.
