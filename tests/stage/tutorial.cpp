@@ -1,4 +1,5 @@
 #include "app/overlays/fade.h"
+#include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "cards/inventory_control.h"
@@ -109,12 +110,21 @@ struct FirstSteps : NewPlayer {
   void open() {
     TutorialAssist::Open([this](bool reset) { isReset = reset; });
   }
+  void chooseGroup() {  // with a picture of one of its artists, and a background
+    for (auto choice : {"Popup_ChangeGroup/itemBase/2", "Popup_Info_ChangeProfileNew/itemBase/0",
+                        "Popup_Info_ChangeProfileNew/bgItemBase/0"}) {
+      ASSERT_TRUE(runUntil([&] { return !LoadingIndicator::IsActive() && !dump(choice).empty(); })) << choice;
+      run(0.5);
+      tap(choice);
+    }
+  }
   // Goes through the popups by their buttons, until that one asks.
   void reachAccount() {
     auto title = LocaleControl::GetString(20802001);
     for (int i = 0; i < 300; ++i) {
       run(0.2);
       auto popup = Popup::Focused();
+      if (popup && popup->object()->name == "Popup_ChangeGroup") chooseGroup();
       if (!popup || !popup->btnOk || !popup->btnOk.Interactable()) continue;
       if (popup->TitleString() == title) return run(1);  // the wheel has gone by then
       tap(popup->object()->name + "/btnOk");
