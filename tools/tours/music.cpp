@@ -22,20 +22,20 @@ struct MusicWalk : SignedInWalk {
     await("the player's past", [&] { return isBack; });
   }
 
-  void openSongs() {
-    SceneControl::OpenScene(SelectMusic);
-    reach(SelectMusic);
+  void openSongs(SCENE_TYPE screen = SelectMusic) {
+    SceneControl::OpenScene(screen);
+    reach(screen);
     game.run(2);
   }
-  void showSongs() {
+  void showSongs(SCENE_TYPE screen, const std::string& name) {  // at several sizes
     for (auto [width, height] : {
              std::pair(1560, 720), {1024, 768},
                {1136, 640}
     }) {
       game.setScreen(width, height);
       game.run(1.5);
-      openSongs();
-      game.stop("songs " + std::to_string(width));
+      openSongs(screen);
+      game.stop(name + " " + std::to_string(width));
     }
   }
 
@@ -145,10 +145,8 @@ struct MusicWalk : SignedInWalk {
 // A song for each day, and another one for diamonds.
 void WalkWeek(MusicWalk& walk) {
   GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Vimbrel;
-  SceneControl::OpenScene(SelectMusicStar);
-  walk.reach(SelectMusicStar);
-  walk.game.run(5);
-  walk.game.stop("songs of the week");
+  walk.showSongs(SelectMusicStar, "songs of the week");
+  walk.game.run(2);
   walk.tap("SelectMusicStarScene/Container/2/changeMusic");
   walk.game.stop("another song");
   walk.tap("Popup_Change_Music/btnChange");
@@ -162,7 +160,7 @@ void WalkMusic(Headless& game) {
   {
     MusicWalk walk(game);
     walk.becomeExperienced();
-    walk.showSongs();
+    walk.showSongs(SelectMusic, "songs");
     walk.showBonus();
     walk.showContents();
     walk.showRecords();
