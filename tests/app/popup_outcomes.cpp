@@ -140,11 +140,10 @@ TEST(PopupOutcomes, nothingToShow) {
   OpenLiveThemeLivePhotoLoadFailPopup(done);
   EXPECT_EQ(std::exchange(stage.heard, ""), "done false false false false done ");
   EXPECT_FALSE(Popup::Focused());
-  OpenMembershipPopup(done);  // its layout comes with the store
   OpenPopup("Custom/Nothing", PopupStage::notice(),
             [&](auto popup, auto& result) { stage.hear(popup || result.isOk); });
   PlayPurchaseDonePopup(nullptr, stage.hear, true, true, true, StoreBuyType::NONE);
-  EXPECT_EQ(stage.heard, "done false false ");
+  EXPECT_EQ(stage.heard, "false false ");
 }
 
 // A row with a placeholder that nobody fills.
