@@ -1,6 +1,7 @@
 #include "server/post_box.h"
 
 #include "server/grant.h"
+#include "server/tickets.h"
 
 // Messages to the player, with what is attached to them.
 namespace standin {
@@ -76,13 +77,12 @@ void takeChosen(World& world, Player& player, int64_t id, int64_t card, Answer& 
   constexpr int64_t chosen = 17;
   auto& messages = player.list("postBox", "messages");
   auto message = withID(messages, id);
-  bool isThere = message && pushOfChoice(giftOf(*message).category) && !hasExpired(world, *message);
-  if (!isThere || world.content.row("CardData", card).isNull()) return answer.refuse(noSuchMessage);
-  Gift gift{chosen, 1, giftOf(*message).sub};
+  if (!message || !pushOfChoice(giftOf(*message).category) || hasExpired(world, *message) ||
+      !canBeChosen(world, giftOf(*message), card))
+    return answer.refuse(noSuchMessage);
+  Gift gift{chosen, 1, giftOf(*message).sub, {card}};
   if (!hasRoomFor(player, std::array{gift}, answer)) return;
   auto rewards = grant(world, player, gift, "takeAttachment", answer);
-  rewards[0]["context"].as<Json::Array>()->at(0)["cardID"] = card;
-  player.list("cards", "all").back()["cardID"] = card;
   append(answer, std::move(rewards));
   messages.erase(messages.begin() + (message - messages.data()));
 }

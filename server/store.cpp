@@ -16,7 +16,6 @@ enum Refusal {
   AlreadySettled = -6009,
   LimitReached = -6011,
   BadReceipt = -6024,
-  NoTicket = -6018,
   TooFewPoints = -6004,
 };
 
@@ -177,22 +176,6 @@ Json::Array tickets(Player& player) {
   return list;
 }
 
-// A card of the player's choice, for a ticket that was bought.
-void useTicket(World& world, Player& player, int64_t product, int64_t card, Answer& answer) {
-  auto& row = world.content.row("SpecialStoreData", product);
-  auto& held = player.list("items", "tickets");
-  auto ticket = std::ranges::find_if(held, [&](const Json& each) {
-    return each["paymentCategory"] == row["itemCategory"] && each["code"] == row["itemDetailCode"] &&
-           numberOf(each["count"]) > 0;
-  });
-  if (ticket == held.end() || world.content.row("CardData", card).isNull()) return answer.refuse(NoTicket);
-  int64_t grade = numberOf(world.content.row("SelectCardData", numberOf(row["itemDetailCode"]))["grade"]);
-  Gift gift{int64_t(PaymentCategory::SELECT_CARD_SELECTED), 1, std::string(1, "CBASR"[grade]), {card}};
-  if (!hasRoomFor(player, std::array{gift}, answer)) return;
-  (*ticket)["count"] = numberOf((*ticket)["count"]) - 1;
-  answer.result = grant(world, player, gift, "selectItem", answer);
-}
-
 // --- Points.
 
 constexpr auto chosenCard = int64_t(PaymentCategory::LIMITED_CARD_SELECT);
@@ -331,9 +314,6 @@ Handlers store{[](World& world) {
            answering([](auto& all, auto& player, auto&) { return pointRewards(all, player); }));
   world.on("Store", "getPointReward", [&world](Player& player, const Arguments& given, Answer& answer) {
     claimPoints(world, player, given.number(0), given[1], answer);
-  });
-  world.on("Store", "selectItem", [&world](Player& player, const Arguments& given, Answer& answer) {
-    useTicket(world, player, given.number(0), given.number(1), answer);
   });
 }};
 

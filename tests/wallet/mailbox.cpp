@@ -146,15 +146,16 @@ TEST(Mailbox, aCardOfSomeThemesIsChosen) {
 }
 
 TEST(Mailbox, aChoiceIsCheckedByTheServer) {
-  constexpr int32_t card = 801001, noCard = 999;
+  constexpr int32_t card = 802001, otherCard = 801001, noCard = 999;  // tickets don't choose the other one
   struct Case {
     int32_t chosen;
     int64_t lasts;
     size_t left;
   } cases[] = {
-      {noCard, 0,    1},
-      {card,   -100, 1},
-      {card,   0,    0},
+      {noCard,    0,    1},
+      {otherCard, 0,    1},
+      {card,      -100, 1},
+      {card,      0,    0},
   };
   Mailbox box;
   for (auto& c : cases) {

@@ -249,7 +249,7 @@ void addTickets(World& world) {
            korean = fmt::format("{} 선택권", "CBASR"[ticket->grade]);
       auto& product = shelf.add<SpecialStoreData>(korean.c_str(), english.c_str(), 1);
       product.paymentCategory = categories[kind];
-      product.itemDetailCode = ticket->code32;
+      product.itemDetailCode = 4 - ticket->grade;  // tickets count from grade R on
       product.description = world.text("원하는 카드를 고르세요.", "Choose the card that you want.");
       product.payment = {int16_t(PaymentCategory::QUARVCOIN), int16_t(PaymentCategory::DIAMOND)};
       product.price = {5 * (ticket->grade + 1), 100 * (ticket->grade + 1)};

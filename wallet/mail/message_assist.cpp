@@ -7,7 +7,7 @@
 #include "app/texts/locale.h"
 #include "app/uri_execute.h"
 #include "carddata/master/select_card_control.h"
-#include "carddata/select_group_assist.h"
+#include "carddata/tickets/select_group_assist.h"
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
