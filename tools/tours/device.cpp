@@ -85,10 +85,10 @@ void Listen(Headless& game) {
   recorder.record("music of the title", 2);
   go(SCENE_TYPE::Inventory);
   recorder.record("music of the cards", 2);
+  game.tap("overlays/toast");  // of a scene that isn't built yet
+  recorder.record("a click", 0.5);
   go(SCENE_TYPE::Lobby);
   recorder.record("music of the lobby", 4);
-  game.tap("overlays/toast");
-  recorder.record("a click", 0.5);
 
   Ports::UserControl_ArtistPackCode = [] { return 1; };
   Ports::ArtistPackDataControl_Find = [](int32_t) { return std::make_shared<FirstPack>(); };
