@@ -32,6 +32,12 @@ struct TicketWalk : SignedInWalk {
       game.setScreen(width, height);
       show("Popup_ChangeGroup/itemBase/0", fmt::format("groups {}", width));
     }
+    tap("Popup_ChangeGroup/itemBase/0");
+    show("Popup_SelectSubGroup/itemBase/0", "groups of a family");
+    tap("Popup_SelectSubGroup/itemBase/0");
+    show("Popup_SelectCard_Artist/itemBase/0", "one opens later");
+    tap("Popup_SelectCard_Artist/btnCancel");
+    tap("Popup_SelectSubGroup/btnX");
     tap("Popup_ChangeGroup/itemBase/2");
     show("Popup_SelectCard_Artist/itemBase/0", "cards");
     tap("Popup_SelectCard_Artist/itemBase/0");
