@@ -300,7 +300,6 @@ TEST_F(Road, invitedGuest) {
   toTheChoice();
   game.choose("Guest", "Mina");
   ASSERT_TRUE(game.runUntil(&UserControl::IsOpened));
-  TutorialControl::SetStep(TutorialStep::PROFILE_SETTING);  // what new players choose in the lobby is done
   ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
   auto me = UserControl::ObjectID();
   game.touch("Popup_ChangeGroup/itemBase/2");  // new players choose a picture and a background first
