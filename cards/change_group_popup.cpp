@@ -22,19 +22,10 @@ void ChangeGroupPopup::OnBuild() {
   if (!params) return;
   Clear();
   if (helpButton) helpButton->setActive(params->helpBtn);
-  itemType->setActive(false);
-  for (int32_t i = 0; i < params->itemCount; ++i) {
-    int row = itemRowCount > 0 ? i / itemRowCount : 0, column = i - row * itemRowCount;
-    auto item = itemType->clone(itemBase);
-    item->name = std::to_string(i);
-    item->setLocalScale({1, 1, 1});
-    item->setAnchoredPosition({itemInterval.x * column, -itemInterval.y * row});
-    item->setActive(true);
-    items_.push_back(item);
+  items_.Fill(itemBase, itemType, params->itemCount, {itemRowCount, itemInterval}, [&](int32_t i, Ref<Object> item) {
     if (params->createItemCallback) params->createItemCallback(this, i, item);
-  }
-  int moreRows = itemRowCount > 0 && params->itemCount > 0 ? (params->itemCount - 1) / itemRowCount : 0;
-  contents->setSizeDelta({contents->sizeDelta().x, defaultContentsHeight + itemInterval.y * moreRows});
+  });
+  contents->setSizeDelta({contents->sizeDelta().x, defaultContentsHeight + items_.MoreHeight()});
 
   SetSelectedIndex(params->selectedIndex);
   if (selectedIndex_ != -1) SetBtnXVisible(true);
@@ -46,8 +37,7 @@ void ChangeGroupPopup::OnClose() {
 }
 
 void ChangeGroupPopup::Clear() {
-  for (auto& item : items_) EngineExtension::Destroy(item);
-  items_.clear();
+  items_.Clear();
   selectedIndex_ = -1;
 }
 
@@ -55,10 +45,10 @@ void ChangeGroupPopup::SetSelectedIndex(int32_t value) {
   auto params = GetParam<Params>();
   if (value == selectedIndex_ || !params) return;
   auto tell = [&](const Params::OnItem& callback) {
-    if (callback) callback(this, selectedIndex_, selectedIndex_ < 0 ? nullptr : items_[size_t(selectedIndex_)]);
+    if (callback) callback(this, selectedIndex_, items_.At(selectedIndex_));
   };
   if (selectedIndex_ != -1) tell(params->deselectItemCallback);
-  selectedIndex_ = value < 0 ? -1 : std::min(value, int32_t(items_.size()) - 1);
+  selectedIndex_ = value < 0 ? -1 : std::min(value, items_.Count() - 1);
   tell(params->selectItemCallback);
 }
 

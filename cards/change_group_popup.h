@@ -1,5 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
+#include "app/popups/popup_items.h"
 #include "net/enums.h"
 
 // Groups in a grid, one of which the player chooses: "Custom/Popup_ChangeGroup", and "Custom/Popup_SelectSubGroup" for
@@ -38,7 +39,7 @@ class ChangeGroupPopup : public Popup {
          defaultContentsHeight, OnClickItem, OnClickHelp)
 
  private:
-  std::vector<Ref<Object>> items_;
+  PopupItems items_;
   int32_t selectedIndex_ = -1;
 
   void Clear();

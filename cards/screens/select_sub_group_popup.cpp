@@ -13,33 +13,17 @@ void SelectSubGroupPopup::OnBuild() {
   Super::OnBuild();
   auto params = GetParam<Params>();
   if (!params) return;
-  Clear();
-  itemType->setActive(false);
-  for (int32_t i = 0; i < params->itemCount; ++i) {
-    int row = itemRowCount > 0 ? i / itemRowCount : 0, column = i - row * itemRowCount;
-    auto item = itemType->clone(itemBase);
-    item->name = std::to_string(i);
-    item->setLocalScale({1, 1, 1});
-    item->setAnchoredPosition({itemInterval.x * column, -itemInterval.y * row});
-    item->setActive(true);
-    items_.push_back(item);
+  items_.Fill(itemBase, itemType, params->itemCount, {itemRowCount, itemInterval}, [&](int32_t i, Ref<Object> item) {
     if (params->createItemCallback) params->createItemCallback(this, i, item);
-  }
-  int moreRows = itemRowCount > 0 && params->itemCount > 0 ? (params->itemCount - 1) / itemRowCount : 0;
-  contents->setSizeDelta({contents->sizeDelta().x, defaultContentsHeight + itemInterval.y * moreRows});
+  });
+  contents->setSizeDelta({contents->sizeDelta().x, defaultContentsHeight + items_.MoreHeight()});
   EngineExtension::SetAnchoredPositionY(itemBase, defaultItemBasePosY);
-  if (0 <= params->selectedIndex && params->selectedIndex < params->itemCount)
-    items_[size_t(params->selectedIndex)]->get<Toggle>()->set(true);
+  if (auto selected = items_.At(params->selectedIndex)) selected->get<Toggle>()->set(true);
 }
 
 void SelectSubGroupPopup::OnClose() {
   Super::OnClose();
-  Clear();
-}
-
-void SelectSubGroupPopup::Clear() {
-  for (auto& item : items_) EngineExtension::Destroy(item);
-  items_.clear();
+  items_.Clear();
 }
 
 void SelectSubGroupPopup::OnValueChanged(Ref<Object> toggle) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
+#include "app/popups/popup_items.h"
 #include "content/types.h"
 
 // "Custom/Popup_Inventory_SelectSubGroup": the groups of a family, one of which is on. Whoever opens it fills the
@@ -26,9 +27,8 @@ class SelectSubGroupPopup : public Popup {
          defaultItemBasePosY, OnValueChanged)
 
  private:
-  std::vector<Ref<Object>> items_;
+  PopupItems items_;
 
-  void Clear();
 };
 
 // One of its items.

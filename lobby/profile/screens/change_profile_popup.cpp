@@ -15,36 +15,22 @@ void ChangeProfilePopup::OnBuild() {
   auto params = GetParam<Params>();
   if (!params) return;
   isInit_ = false;
-  Clear();
-  BuildItems(*params);
-  bool hasSelection = 0 <= params->selectedIndex && params->selectedIndex < params->itemCount;
-  if (hasSelection) items_[size_t(params->selectedIndex)]->get<Toggle>()->set(true);
+  selectedIndex_ = -1;
+  items_.Fill(itemBase, itemType, params->itemCount, {itemRowCount, itemInterval}, [&](int32_t i, Ref<Object> item) {
+    if (params->createItemCallback) params->createItemCallback(this, i, item);
+  });
+  if (auto selected = items_.At(params->selectedIndex)) selected->get<Toggle>()->set(true);
   isInit_ = true;
   Arrange(*params);
   selectedIndex_ = params->selectedIndex;
   btnOk.SetInteractable(selectedIndex_ != -1);
 }
 
-void ChangeProfilePopup::BuildItems(const Params& params) {
-  itemType->setActive(false);
-  for (int32_t i = 0; i < params.itemCount; ++i) {
-    int row = itemRowCount > 0 ? i / itemRowCount : 0, column = i - row * itemRowCount;
-    auto item = itemType->clone(itemBase);
-    item->name = std::to_string(i);
-    item->setLocalScale({1, 1, 1});
-    item->setAnchoredPosition({itemInterval.x * column, -itemInterval.y * row});
-    item->setActive(true);
-    items_.push_back(item);
-    if (params.createItemCallback) params.createItemCallback(this, i, item);
-  }
-}
-
 void ChangeProfilePopup::Arrange(const Params& params) {
   restore->setActive(params.useRestore);
   if (params.useRestore && params.createRestoreCallback) params.createRestoreCallback(this, restore);
   double missing = params.useRestore ? 0 : double(defaultRestoreHeight);  // all below it moves up
-  int moreRows = itemRowCount > 0 && params.itemCount > 0 ? (params.itemCount - 1) / itemRowCount : 0;
-  double more = itemInterval.y * moreRows;
+  double more = items_.MoreHeight();
   double height = defaultContentsHeight - missing + more;
   SetContentsHeight(height);
   if (background) background->setSizeDelta({background->sizeDelta().x, height - double(contentsPaddingHeight)});
@@ -58,12 +44,7 @@ void ChangeProfilePopup::Arrange(const Params& params) {
 
 void ChangeProfilePopup::OnClose() {
   Super::OnClose();
-  Clear();
-}
-
-void ChangeProfilePopup::Clear() {
-  for (auto& item : items_) EngineExtension::Destroy(item);
-  items_.clear();
+  items_.Clear();
   selectedIndex_ = -1;
 }
 
@@ -71,13 +52,11 @@ void ChangeProfilePopup::SetSelectedIndex(int32_t value) {
   auto params = GetParam<Params>();
   if (value == selectedIndex_ || !params) return;
   auto tell = [&](const Params::OnItem& callback) {
-    bool isItem = 0 <= selectedIndex_ && selectedIndex_ < int32_t(items_.size());
-    if (callback) callback(this, selectedIndex_, isItem ? items_[size_t(selectedIndex_)] : nullptr);
+    if (callback) callback(this, selectedIndex_, items_.At(selectedIndex_));
   };
   if (selectedIndex_ != -1) tell(params->deselectCallback);
-  selectedIndex_ = value < 0 ? -1 : std::min(value, int32_t(items_.size()) - 1);
-  for (int32_t i = 0; i < int32_t(items_.size()); ++i)
-    items_[size_t(i)]->get<Toggle>()->set(i == selectedIndex_, false);
+  selectedIndex_ = value < 0 ? -1 : std::min(value, items_.Count() - 1);
+  for (int32_t i = 0; i < items_.Count(); ++i) items_.At(i)->get<Toggle>()->set(i == selectedIndex_, false);
   tell(params->selectCallback);
 }
 

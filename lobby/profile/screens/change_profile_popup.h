@@ -1,5 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
+#include "app/popups/popup_items.h"
 
 // "Custom/Popup_Info_ChangeProfile": pictures in a grid, and above them the one that the player has now. All of it
 // scrolls, buttons included. Whoever opens it fills the items.
@@ -38,11 +39,9 @@ class ChangeProfilePopup : public Popup {
          OnRestore, OnValueChanged)
 
  private:
-  std::vector<Ref<Object>> items_;
+  PopupItems items_;
   int32_t selectedIndex_ = -1;
   bool isInit_ = false;
 
-  void Clear();
-  void BuildItems(const Params&);
   void Arrange(const Params&);
 };
