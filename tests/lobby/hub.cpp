@@ -125,6 +125,22 @@ TEST(Hub, theOverlayGoesAndComes) {
   EXPECT_EQ(GameControl::MyLobbyViewType, 1);
 }
 
+// A popup that opened then would lose what it shows as soon as the overlay is gone.
+TEST(Hub, nothingOpensWhileTheOverlayGoes) {
+  HubGame game;
+  ASSERT_TRUE(game.reachHub());
+  game.tap("LobbyScene/right/arrow");
+  game.run(0.6);
+  game.tap("LobbyScene/myLobby");
+  game.run(0.1);
+  for (auto button : {"edit", "backgrounds", "inventory"})
+    EXPECT_THROW(game.tap(std::string("LobbyScene/") + button), std::exception) << button;
+  game.run(2);
+  EXPECT_EQ(Popup::OpenCount(), 0);
+  game.tap("LobbyScene/mailbox");  // the curtain is gone, too
+  EXPECT_TRUE(game.runUntil([] { return Popup::OpenCount() == 1; }));
+}
+
 TEST(Hub, aLinkToTheBackgroundsIsToldOnce) {
   HubGame game;
   ASSERT_TRUE(game.reachHub());
