@@ -19,8 +19,8 @@ struct LobbyWalk : SignedInWalk {
 
   // --- The hub itself
 
-  void onThisScreen(int width, int height) {
-    screen = fmt::format(" {}", width);
+  void onThisScreen(int width, int height, const char* language = "") {
+    screen = fmt::format(" {}{}", width, language);
     game.setScreen(width, height);
     game.run(1);
     stop("hub");
@@ -33,7 +33,7 @@ struct LobbyWalk : SignedInWalk {
   void inKorean() {
     LocaleControl::SetLanguageCode(Language::koKR);
     comeBackFrom("inventory", Inventory);
-    onThisScreen(1136, 640);
+    onThisScreen(1136, 640, " Korean");
     LocaleControl::SetLanguageCode(Language::enUS);
     comeBackFrom("inventory", Inventory);
   }
