@@ -81,10 +81,12 @@ void LobbyView::SetReadyBtn(const Shared<ArtistPackDataControl::Data>& pack) {
     self->readyText->object()->setActive(!isAutograph);
   };
   show(false);
-  if (!pack || !pack->SignatureUse() || !pack->purchased || pack->Code() != UserControl::ArtistPackCode()) return;
-  auto& autograph = pack->ArtistSignaturePathList.front();
-  if (!autograph) return;
+  bool isInUse = pack && pack->SignatureUse() && pack->purchased && pack->Code() == UserControl::ArtistPackCode();
+  autograph_ = isInUse ? pack->ArtistSignaturePathList.front() : nullptr;
+  if (!autograph_) return;
   readyAutograph->object()->setActive(true);
-  WWWManaged::SetCdnTexture(readyAutograph, autograph, nullptr,
-                            [show](bool isSucceed, const Shared<Texture>&) { show(isSucceed); });
+  WWWManaged::SetCdnTexture(readyAutograph, autograph_, nullptr,
+                            [show, self = Ref(this), wanted = autograph_](bool isSucceed, const Shared<Texture>&) {
+                              if (self->autograph_ == wanted) show(isSucceed);
+                            });
 }

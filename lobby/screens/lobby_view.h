@@ -99,6 +99,8 @@ class LobbyView : public SceneView {
          OnClickMyLobby, OnClickLeftMenu, OnClickRightMenu, OnWeeklyLeague)
 
  private:
+  Shared<DownloadPath> autograph_;  // on the ready button, or on its way there
+
   void SetPartsActive(bool);
   static void Slide(const SideMenu&, bool isOpen);
   static void Place(const SideMenu&, bool isOpen);

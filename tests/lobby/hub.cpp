@@ -247,6 +247,30 @@ TEST(Hub, marksWhatIsFree) {
   }
 }
 
+TEST(Hub, theReadyButtonBearsTheAutographInUse) {
+  HubGame game;
+  ASSERT_TRUE(game.reachHub());
+  auto pack = std::make_shared<ArtistPackDataControl::Data>();
+  pack->model = std::make_shared<ArtistPackData>();
+  pack->model->code = 7;
+  pack->model->signatureUse = pack->purchased = true;
+  auto picture = Paths::build() / "demo/artist/1_profile.jpg";
+  pack->ArtistSignaturePathList[0] =
+      std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + picture.string());
+  UserControl::SetArtistPackCode(7);
+  auto view = HubGame::view();
+  auto isSigned = [view] {
+    return view->readyAutograph->object()->activeSelf() && !view->readyText->object()->activeSelf();
+  };
+  view->SetReadyBtn(pack);
+  view->SetReadyBtn(nullptr);  // it was put away before its picture came
+  game.run(1);
+  EXPECT_FALSE(view->readyAutograph->object()->activeSelf());
+  EXPECT_TRUE(view->readyText->object()->activeSelf());
+  view->SetReadyBtn(pack);
+  EXPECT_TRUE(game.runUntil(isSigned));
+}
+
 TEST(Hub, standsStillWithoutAllocations) {
   HubGame game;
   ASSERT_TRUE(game.reachHub());
