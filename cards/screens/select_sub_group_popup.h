@@ -28,7 +28,6 @@ class SelectSubGroupPopup : public Popup {
 
  private:
   PopupItems items_;
-
 };
 
 // One of its items.
