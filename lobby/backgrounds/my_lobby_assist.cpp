@@ -280,6 +280,7 @@ void MyLobbyAssist::Close() {
 }
 
 bool MyLobbyAssist::IsOpen() { return state.isOpen; }
+bool MyLobbyAssist::IsStarting() { return state.start && running(*state.start); }
 
 void MyLobbyAssist::MyLobbyRefresh() {
   if (state.view) state.view->Refresh();

@@ -19,7 +19,8 @@ class MyLobbyAssist {
   // Answers once the backgrounds are there. None: the server doesn't tell which the player owns, and it is closed.
   static void Open(Ref<LobbyMyLobbyView>, bool isNew, CompleteCallback, NewMarkCallback = {});
   static void Close();
-  static bool IsOpen();
+  static bool IsOpen();                           // from then on
+  static bool IsStarting();                       // and hasn't answered yet
   static void MyLobbyRefresh();                   // shows anew what has changed
   static void MyLobbyNewMarkSetting(bool isNew);  // offers that the player hasn't seen
 

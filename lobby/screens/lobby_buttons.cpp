@@ -233,9 +233,12 @@ void LobbyScene::OnMyLobbyView(std::function<void()> opened) {
                       });
 }
 // By a link.
-void LobbyScene::MyLobbyBgStore() {
+void LobbyScene::MyLobbyBgStore() { Run(OpenBgStore()); }
+Task LobbyScene::OpenBgStore() {
   auto open = [view = sceneView->myLobbyView] { view->OnBannersBgStore(); };
-  MyLobbyAssist::IsOpen() ? open() : OnMyLobbyView(open);
+  if (!MyLobbyAssist::IsOpen()) co_return OnMyLobbyView(open);
+  while (MyLobbyAssist::IsStarting()) co_await nextFrame();
+  if (MyLobbyAssist::IsOpen()) open();
 }
 
 // A curtain hides the moment in which the overlay comes or goes.

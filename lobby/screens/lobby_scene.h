@@ -87,6 +87,7 @@ class LobbyScene : public Scene {
   void OnMyLobbyView(std::function<void()> opened);
   void MyLobbyAnimationStart();
   Task ToggleMyLobby();
+  Task OpenBgStore();
   void MyLobbyCloseSetting();  // remembers whether it was open
   void ShowMyLobby();
 
