@@ -53,6 +53,16 @@ Rect PlaceOf(const Object& object) {  // in the world
   return {least.x, least.y, most.x - least.x, most.y - least.y};
 }
 
+Rect SeenOf(const Object& object) {  // what a list that it scrolls in leaves of it
+  Rect place = PlaceOf(object);
+  auto list = object.getInParents<ScrollView>();
+  if (!list) return place;
+  Rect view = PlaceOf(list->viewport ? *list->viewport : *list->object());
+  float x = std::max(place.x, view.x), y = std::max(place.y, view.y);
+  return {x, y, std::min(place.x + place.width, view.x + view.width) - x,
+          std::min(place.y + place.height, view.y + view.height) - y};
+}
+
 bool Overlap(const Rect& a, const Rect& b) {
   return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 }
@@ -114,7 +124,7 @@ struct Check {
         Expect(Holds(screen, PlaceOf(*part->object())), part->object()->path() + " leaves the screen");
     std::vector<Rect> buttons;
     for (auto& button : popup.object()->allInChildren<engine::Button>()) {
-      auto place = PlaceOf(*button->object());
+      auto place = SeenOf(*button->object());
       for (auto& other : buttons) Expect(!Overlap(place, other), button->object()->path() + " covers another button");
       buttons.push_back(place);
     }

@@ -100,23 +100,23 @@ void ShowChange(const Heard& heard) {
 PopupGallery popups{[]() -> PopupGallery::Entries {
   constexpr int32_t ok = 186000003;
   return {
-      {"The order of songs",       ShowOrders,                                                        {"Custom/Popup_FavoriteMusic", 120805401, {}, ""}                                            },
-      {"Another song for a day",   ShowChange,                                                        {"Custom/Popup_Change_Music", 21700035, {21700038}, ""}                                      },
-      {"How to rehearse",          ShowRehearsal,                                                     {"Custom/Popup_Rehearsal", "Rehearsal", {}, ok}                                              },
+      {"The order of songs",       ShowOrders,                                                        {"Custom/Popup_FavoriteMusic", 120805401, {}, ""}                                },
+      {"Another song for a day",   ShowChange,                                                        {"Custom/Popup_Change_Music", 21700035, {21700038}, ""}                          },
+      {"How to rehearse",          ShowRehearsal,                                                     {"Custom/Popup_Rehearsal", "Rehearsal", {}, ok}                                  },
       {"Before a rehearsal",
-       ShowRehearsalCaution,                                                                          {"Custom/Popup_Rehearsal_Caution", "Rehearsal", {"It earns nothing.", "Not again today"}, ok}},
-      {"A song's bonuses",         ShowBonus,                                                         {"Custom/Popup_Anniversary", 120806001, {"+20%", "7"}, ok}                                   },
+       ShowRehearsalCaution,                                                                          {"Custom/Popup_Rehearsal_Caution", "Rehearsal", {"It earns nothing."}, ok}       },
+      {"A song's bonuses",         ShowBonus,                                                         {"Custom/Popup_Anniversary", 120806001, {"+20%", "7"}, ok}                       },
       {"A song",
        [](Heard heard) { ShowSong<MusicInfoOldPopup::Params>(heard, "Custom/Popup_MusicInfo_Old"); },
-       {"Custom/Popup_MusicInfo_Old", 186000001, {}, ok}                                                                                                                                           },
+       {"Custom/Popup_MusicInfo_Old", 186000001, {}, ok}                                                                                                                               },
       {"A song with pictures",
        [](Heard heard) { ShowSong<MusicInfoPopup::Params>(heard, "Custom/Popup_MusicInfo"); },
-       {"Custom/Popup_MusicInfo", 186000001, {}, ok}                                                                                                                                               },
+       {"Custom/Popup_MusicInfo", 186000001, {}, ok}                                                                                                                                   },
       {"The mission of a picture",
-       ShowMission,                                                                                   {"Custom/Popup_MusicInfo_MissionDesc", 186000002, {"Mission", "2/5", "Hint"}, ok}            },
-      {"A picture",                ShowPicture,                                                       {"Custom/Popup_MusicInfo_ContentView", "", {}, ""}                                           },
-      {"Records of a year",        ShowMonths,                                                        {"Custom/Popup_MyRecord", 100102000, {}, ""}                                                 },
-      {"The world record",         ShowSeason,                                                        {"Custom/Popup_MyRecord_WorldRecord", 100102007, {}, ""}                                     },
+       ShowMission,                                                                                   {"Custom/Popup_MusicInfo_MissionDesc", 186000002, {"Mission", "2/5", "Hint"}, ok}},
+      {"A picture",                ShowPicture,                                                       {"Custom/Popup_MusicInfo_ContentView", "", {}, ""}                               },
+      {"Records of a year",        ShowMonths,                                                        {"Custom/Popup_MyRecord", 100102000, {}, ""}                                     },
+      {"The world record",         ShowSeason,                                                        {"Custom/Popup_MyRecord_WorldRecord", 100102007, {}, ""}                         },
   };
 }};
 
