@@ -65,6 +65,7 @@ TEST_F(ItemParams, aBonusSpeaksForItsDiamonds) {
   auto diamonds = DiamondStoreControl::Find(2);
   auto bonus = diamonds->Events.at(0);
   bonus->model->timeStartAt.reset();
+  bonus->model->timeEndAt.reset();
   auto cellOf = [](int16_t code) {
     for (auto& cell : StoreItemParams::GetDiamondParams())
       if (cell->code == code) return cell;
