@@ -62,10 +62,13 @@ TEST_F(ItemParams, recommended) {
 }
 
 TEST_F(ItemParams, aBonusSpeaksForItsDiamonds) {
+  auto always = DiamondStoreControl::Find(2)->Events.at(0)->model;  // the demo's bonus ends in the middle of the day
+  always->timeStartAt.reset();
+  always->timeEndAt.reset();
+  CashPurchaseEventDataControl::Open();
+  DiamondStoreControl::Open();
   auto diamonds = DiamondStoreControl::Find(2);
   auto bonus = diamonds->Events.at(0);
-  bonus->model->timeStartAt.reset();
-  bonus->model->timeEndAt.reset();
   auto cellOf = [](int16_t code) {
     for (auto& cell : StoreItemParams::GetDiamondParams())
       if (cell->code == code) return cell;
