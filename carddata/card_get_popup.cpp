@@ -1,10 +1,25 @@
 #include "carddata/card_get_popup.h"
 
+#include "app/texts/locale.h"
+#include "content/local_paths.h"
 #include "device/ads/ad_control.h"
 #include "ui/ports.h"
 
 COMPONENT(CardGetPopup)
 static Layouts::For<CardGetPopup> popup{"Prefabs/Popup/Custom/Popup_Card_Get"};
+
+Shared<CardGetPopup::Params> CardGetPopup::NewParams() {
+  auto params = std::make_shared<Params>();
+  params->btnOkText = LocaleControl::GetString(120104001);
+  params->btnNextText = LocaleControl::GetString(120104002);
+  params->touchText = LocaleControl::GetString(120103001);
+  params->openNormalSound = AssetControl::SOUND_OPENNORMAL;
+  params->openPremiumSound = AssetControl::SOUND_OPENPREMIUM;
+  params->receiveWindSound = AssetControl::SOUND_RECIVEWIND;
+  params->cardReceiveSound = AssetControl::SOUND_CARDRECIEVE;
+  params->equipSound = AssetControl::SOUND_EQUIP;
+  return params;
+}
 
 void CardGetPopup::OnBuild() {
   Popup::OnBuild();

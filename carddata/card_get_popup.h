@@ -23,6 +23,8 @@ class CardGetPopup : public Popup {
     int32_t RemainCardRefreshCount = 0;
   };
 
+  static Shared<Params> NewParams();  // with the texts and sounds that all packs share
+
   struct Result : PopupResult {
     bool isEquip = false;  // the player wants them equipped
     void Clear() override {

@@ -37,18 +37,10 @@ struct CardRefreshResult {
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 Shared<CardGetPopup::Params> ParamsOf(const ProvideParam& param) {
-  auto params = std::make_shared<CardGetPopup::Params>();
+  auto params = CardGetPopup::NewParams();
   params->icon = param.icon;
   params->title = param.title;
   params->message = param.message;
-  params->btnOkText = T(120104001);
-  params->btnNextText = T(120104002);
-  params->touchText = T(120103001);
-  params->openNormalSound = AssetControl::SOUND_OPENNORMAL;
-  params->openPremiumSound = AssetControl::SOUND_OPENPREMIUM;
-  params->receiveWindSound = AssetControl::SOUND_RECIVEWIND;
-  params->cardReceiveSound = AssetControl::SOUND_CARDRECIEVE;
-  params->equipSound = AssetControl::SOUND_EQUIP;
   params->iconPath = ExtraResourceControl::FindPath(1200);
   params->cardKind = "Normal1";
   params->itemType = CardGetPopup::TYPE::CardRefresh;

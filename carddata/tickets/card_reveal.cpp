@@ -4,7 +4,6 @@
 #include "app/texts/locale.h"
 #include "carddata/widgets/card_view_data.h"
 #include "cards/inventory_control.h"
-#include "content/local_paths.h"
 #include "device/tracking/tracking_control.h"
 
 namespace {
@@ -12,18 +11,10 @@ namespace {
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 Shared<CardGetPopup::Params> ParamsOf(const CardReveal& reveal) {
-  auto params = std::make_shared<CardGetPopup::Params>();
+  auto params = CardGetPopup::NewParams();
   params->icon = T(60405001);
   params->title = T(reveal.title);
-  params->btnOkText = T(120104001);
-  params->btnNextText = T(120104002);
   params->btnEquipText = T(120104003);
-  params->touchText = T(120103001);
-  params->openNormalSound = AssetControl::SOUND_OPENNORMAL;
-  params->openPremiumSound = AssetControl::SOUND_OPENPREMIUM;
-  params->receiveWindSound = AssetControl::SOUND_RECIVEWIND;
-  params->cardReceiveSound = AssetControl::SOUND_CARDRECIEVE;
-  params->equipSound = AssetControl::SOUND_EQUIP;
   params->itemType = reveal.type;
   params->iconPath = reveal.pack;
   params->state = OpenCardOneView::STATE::Select;

@@ -36,19 +36,11 @@ void Report(const Provide::CardRaw& pack, bool isPreEquip, bool countsCards) {
 
 answered<bool> ShowPack(ProvideParam param, const Provide::CardRaw& pack, std::vector<CardLargeViewParams> views,
                         bool isPreEquip) {
-  auto params = std::make_shared<CardGetPopup::Params>();
+  auto params = CardGetPopup::NewParams();
   params->icon = param.icon;
   params->title = param.title;
   params->message = param.message;
-  params->btnOkText = LocaleControl::GetString(120104001);
-  params->btnNextText = LocaleControl::GetString(120104002);
   params->btnEquipText = LocaleControl::GetString(120104003);
-  params->touchText = LocaleControl::GetString(120103001);
-  params->openNormalSound = AssetControl::SOUND_OPENNORMAL;
-  params->openPremiumSound = AssetControl::SOUND_OPENPREMIUM;
-  params->receiveWindSound = AssetControl::SOUND_RECIVEWIND;
-  params->cardReceiveSound = AssetControl::SOUND_CARDRECIEVE;
-  params->equipSound = AssetControl::SOUND_EQUIP;
   params->isMaterialCard = pack.PaymentCat == PaymentCategory::CARD_PACK_MATERIAL;
   params->itemParams = std::move(views);
   params->iconPath = pack.iconPath;
