@@ -79,7 +79,7 @@ struct BookGame : PlayerWithCards {
     EXPECT_EQ(
         answerOf([=](auto done) { Book::GetList(true, owner, [done](int32_t result, auto&&) { done(result); }); }),
         1000);
-    enter(InventoryControl::Cards(), true);
+    EXPECT_EQ(enter(InventoryControl::Cards(), true), 1000);
   }
 };
 
