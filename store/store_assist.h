@@ -2,7 +2,9 @@
 #include "app/viewdata/params.h"
 #include "carddata/master/card_control.h"
 #include "net/enums.h"
+#include "specialstores/my_lobby_store_popup.h"
 #include "store/products/store_menu_control.h"
+#include "store/screens/store_news_view.h"
 #include "store/store_popup.h"
 
 // The one way into the store. Every callback runs when the window or popup has been closed.
@@ -25,4 +27,17 @@ class StoreAssist {
   static void OpenPointRewardSelectPopup(bool isOpenFromStore, Done);
   static void OpenEventSelectCard(int32_t ticketCode, Done);  // asks whether the ticket is to be used now
   static void OpenEventSelectCard(bool isOpenFromStore, Done);
+
+  // --- What the window asks.
+  static void SetNewsItem(const std::function<void(std::vector<StoreNewsView::Param>)>&);
+  static void CheckNewMark(int16_t menu);  // the player has seen it
+  static void MyLobbyDataRefresh();        // it closes: the lobby behind it shows what was bought
+
+  // --- Its backgrounds: those of a menu, of them what the player owns or not, or those of a group that he chooses.
+  // MyLobbyAssist tells how many are left, and what their cells show.
+  using HaveType = MyLobbyBgStoreTopView::SelectHaveSortType;
+  static void DisplayTapSortSetting(int16_t menu, const Done&);
+  static void DisplayHaveSortSetting(HaveType, const Done&);
+  static void DisplayGroupSortSetting(Ref<class Profile> chosenGroup, Done closed,
+                                      std::function<void(int32_t groupCode)> chosen);  // -1: of all
 };
