@@ -60,8 +60,6 @@ void InvenGroupItemView::FitDeck(const Params& params) {
     least = {std::min(least.x, at.x), std::min(least.y, at.y)};
     most = {std::max(most.x, at.x), std::max(most.y, at.y)};
   }
-  constexpr double labels = 16;  // above the cards
-  if (!params.summary.empty()) most.y += labels;
   Rect room = deck->parent()->rect();
   double scale =
       std::min(room.width / (most.x - least.x + cardInterval.x), room.height / (most.y - least.y - cardInterval.y));

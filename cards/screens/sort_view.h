@@ -8,19 +8,16 @@ class InvenSortView : public View {
   enum class EVENT : int32_t { Open, Close, LowGrade, HighGrade, Newest, Group, Material, Lock, Prism };
   enum class TYPE : int32_t { LowGrade, HighGrade, Newest };
   enum class SWITCH_INDEX : int32_t { Group, Material, Lock, Prism };
-  enum class CATEGORY : int32_t { Sort, Switch };
 
   struct SortButtonInfo {
-    TYPE mType{};
     Ref<Object> normalObj, selectedObj;
     std::vector<Ref<Label>> texts;
-    GROUP_FIELDS(SortButtonInfo, mType, normalObj, selectedObj, texts)
+    GROUP_FIELDS(SortButtonInfo, normalObj, selectedObj, texts)
   };
   struct SwitchButtonInfo {
-    SWITCH_INDEX mSwitchType{};
     Ref<Object> offObj, onObj;
     std::vector<Ref<Label>> texts;
-    GROUP_FIELDS(SwitchButtonInfo, mSwitchType, offObj, onObj, texts)
+    GROUP_FIELDS(SwitchButtonInfo, offObj, onObj, texts)
   };
 
   // The names of the sort orders and of the switches, in the order of their enumerations. Then it is closed.
@@ -29,7 +26,6 @@ class InvenSortView : public View {
   void Close(int32_t type);
   using View::Refresh;
   void Refresh(int32_t index, bool isSwitch);  // one switch
-  void SetButtonState(CATEGORY, int32_t index, bool switchValue);
   bool IsOpened() const { return isOpened_; }
 
   void OnSort() { DoEvent(isOpened_ ? EVENT::Close : EVENT::Open); }
@@ -41,13 +37,12 @@ class InvenSortView : public View {
   void OnLock() { DoEvent(EVENT::Lock); }
   void OnPrism() { DoEvent(EVENT::Prism); }
 
-  Ref<Image> sortIcon;
-  Ref<Label> sortText;  // the present order
-  Ref<Object> opened;   // the open panel
-  std::vector<SortButtonInfo> sortButtonsInfo;
-  std::vector<SwitchButtonInfo> switchButtonsInfo;
-  FIELDS(InvenSortView, View, sortIcon, sortText, opened, sortButtonsInfo, switchButtonsInfo, OnSort, OnLowGrade,
-         OnHighGrade, OnNewest, OnGroup, OnMaterial, OnLock, OnPrism)
+  Ref<Label> sortText;                              // the present order
+  Ref<Object> opened;                               // the open panel
+  std::vector<SortButtonInfo> sortButtonsInfo;      // by TYPE
+  std::vector<SwitchButtonInfo> switchButtonsInfo;  // by SWITCH_INDEX
+  FIELDS(InvenSortView, View, sortText, opened, sortButtonsInfo, switchButtonsInfo, OnSort, OnLowGrade, OnHighGrade,
+         OnNewest, OnGroup, OnMaterial, OnLock, OnPrism)
 
  private:
   bool isOpened_ = false;
