@@ -5,6 +5,7 @@
 #include "content/folder_names.h"
 #include "content/local_paths.h"
 #include "foundation/log.h"
+#include "foundation/storage.h"
 #include "foundation/task_manager.h"
 #include "foundation/task_util.h"
 #include "net/network_control.h"
@@ -32,11 +33,10 @@ bool IsThere(const fs::path& path) {  // a folder that can't be looked into coun
   return fs::exists(path, none);
 }
 
-Files FilesIn(const fs::path& folder, std::string_view extension = "") {
+Files FilesIn(const fs::path& folder, std::string_view ending = "") {
   Files files;
   for (auto& entry : fs::directory_iterator(folder))
-    if (entry.is_regular_file() && (extension.empty() || entry.path().extension() == extension))
-      files.push_back(entry.path());
+    if (entry.is_regular_file() && entry.path().native().ends_with(ending)) files.push_back(entry.path());
   return files;
 }
 
@@ -44,8 +44,10 @@ void Remove(const Files& files) {
   for (auto& file : files) fs::remove(file);
 }
 
-void RemoveCopies(const std::string& folder, std::string_view extension) {
-  if (IsThere(folder) && NetworkControl::IsOpened()) Try([&] { Remove(FilesIn(folder, extension)); });
+void RemoveCopies(const std::string& folder, const std::string& extension) {
+  if (!IsThere(folder) || !NetworkControl::IsOpened()) return;
+  for (auto& ending : {extension, extension + ".writing"})  // the latter when the game was killed meanwhile
+    Try([&] { Remove(FilesIn(folder, ending)); });
 }
 
 int64_t WrittenAtMs(const fs::path& file) {
@@ -87,6 +89,21 @@ namespace AssetControl {
 
 void DeleteMusicFile(const std::string& folder) {
   if (IsThere(folder) && NetworkControl::IsOpened() && NetworkControl::CheckDownloadable()) DeleteFile(folder);
+}
+std::string PlayableCopyOf(const DownloadPath& path) {
+  auto copy = path.FilePath() + ".mp4";
+  if (IO::Storage::Exists(copy)) return copy;
+  bool isWritten = false;
+  IO::Storage::ReadAllBytes(
+      path.FilePath(),
+      [&](int code, std::string bytes) {
+        if (code != IO::Storage::OK) return;
+        std::ranges::reverse(bytes);
+        IO::Storage::WriteAllBytes(
+            copy, std::move(bytes), [&](int written) { isWritten = written == IO::Storage::OK; }, true);
+      },
+      true);
+  return isWritten ? copy : "";
 }
 void DeleteFileVideo(const std::string& folder) { RemoveCopies(folder, ".mp4"); }
 void DeleteFileSound(const std::string& folder) { RemoveCopies(folder, ".rs"); }

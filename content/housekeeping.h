@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/engine.h"
+#include "content/types.h"
 
 // Keeps the device from filling up with what was downloaded. What can't be removed costs a warning.
 namespace AssetControl {
@@ -7,8 +7,10 @@ namespace AssetControl {
 using Paths = std::vector<std::filesystem::path>;
 
 void DeleteMusicFile(const std::string& folder);  // songs, when the server wants them fetched anew before each play
-void DeleteFileVideo(const std::string& folder);  // copies that players of videos and sounds have made
-void DeleteFileSound(const std::string& folder);
+// Videos are kept back to front, and players need a copy of them. Empty: there is no video, or no room.
+std::string PlayableCopyOf(const DownloadPath&);
+void DeleteFileVideo(const std::string& folder);        // those copies, and half ones
+void DeleteFileSound(const std::string& folder);        // the same of sounds
 void DeleteLiveThemeFolder(const std::string& folder);  // with all that is in it
 void DeleteFileExclusive(const std::string& folder, std::span<const std::string> kept, std::string_view extension);
 void DeleteFilePeriod(const std::string& folder, int32_t period);  // what is older than so many whole days

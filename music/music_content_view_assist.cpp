@@ -7,7 +7,6 @@
 #include "device/audio/bgm_player.h"
 #include "foundation/event_bus.h"
 #include "foundation/log.h"
-#include "foundation/storage.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "music/music_contents_data_control.h"
@@ -39,23 +38,6 @@ void OnVideo(bool isPlaying) {
   TellPreview(false);
 }
 
-// A video is kept back to front: the player gets a copy that it can read. Empty: there is none.
-std::string PlayableCopyOf(const DownloadPath& path) {
-  auto copy = path.FilePath() + ".mp4";
-  if (IO::Storage::Exists(copy)) return copy;
-  bool isWritten = false;
-  IO::Storage::ReadAllBytes(
-      path.FilePath(),
-      [&](int code, std::string bytes) {
-        if (code != IO::Storage::OK) return;
-        std::ranges::reverse(bytes);
-        IO::Storage::WriteAllBytes(
-            copy, std::move(bytes), [&](int written) { isWritten = written == IO::Storage::OK; }, true);
-      },
-      true);
-  return isWritten ? copy : "";
-}
-
 }  // namespace
 
 void MusicInfoContentViewAssist::Open(int16_t musicContentCode, std::function<void()> closed) {
@@ -66,7 +48,7 @@ void MusicInfoContentViewAssist::Open(int16_t musicContentCode, std::function<vo
   }
   auto params = std::make_shared<MusicInfoContentViewPopup::Params>();
   if (content->Type() == MusicContentInfo::Type::Video) {
-    params->videoPath = PlayableCopyOf(*content->ContentResource);
+    params->videoPath = AssetControl::PlayableCopyOf(*content->ContentResource);
     if (params->videoPath.empty()) return closed();
   } else {
     params->photoPath = content->ContentResource;
