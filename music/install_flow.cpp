@@ -82,8 +82,8 @@ Task Install(Installation installation, Installation::Answer answer) {
       co_return answer(false);
     }
     if (end == End::Failed) {
-      bool triesAgain = co_await answered<bool>([](auto done) { failed(ViewControl::TellingIsOk(done)); });
       if (download->popup) download->popup->Abort();
+      bool triesAgain = co_await answered<bool>([](auto done) { failed(ViewControl::TellingIsOk(done)); });
       if (!triesAgain) co_return answer(false);
     }
     co_await WaitASecond();
