@@ -8,10 +8,12 @@ namespace AssetControl {
 
 namespace {
 
-Task Watch(WWWFile::TYPE type, Files files, OnProgress callback, Shared<CancellableSignal> signal) {
+using As = std::optional<WWWFile::TYPE>;  // none: each as what it is
+
+Task Watch(As type, Files files, OnProgress callback, Shared<CancellableSignal> signal) {
   DownloadBatch batch;
   for (auto& file : files)
-    if (file) batch.Add(type, *file, file->Locations());
+    if (file) batch.Add(type.value_or(file->Type()), *file, file->Locations());
   batch.Start();
   for (bool isRunning = !batch.IsDone(); isRunning;) {
     if (CancellableSignal::IsCanceled(signal)) co_return batch.Cancel(true);
@@ -26,7 +28,7 @@ Task Watch(WWWFile::TYPE type, Files files, OnProgress callback, Shared<Cancella
   if (callback) callback({batch.Progress(), true, batch.HasFailed()});
 }
 
-Shared<CancellableSignal> Download(WWWFile::TYPE type, Files files, OnProgress callback) {
+Shared<CancellableSignal> Download(As type, Files files, OnProgress callback) {
   auto signal = std::make_shared<CancellableSignal>([] { return !IsOpened(); });
   CoroutineTaskManager::AddTask(Watch(type, std::move(files), std::move(callback), signal));
   return signal;
@@ -46,11 +48,15 @@ Shared<CancellableSignal> DownloadMusicBattle(std::span<const MusicFiles> songs,
 }
 
 Shared<CancellableSignal> DownloadMusicContent(Shared<DownloadPath> path, OnProgress callback) {
-  return Download(path->Type(), {path}, std::move(callback));
+  return Download({}, {path}, std::move(callback));
 }
 
 Shared<CancellableSignal> DownloadLiveTheme(Files files, OnProgress callback) {
   return Download(WWWFile::TYPE::ReverseVideo, std::move(files), std::move(callback));
+}
+
+Shared<CancellableSignal> DownloadZoomUpCard(Files files, OnProgress callback) {
+  return Download({}, std::move(files), std::move(callback));
 }
 
 Shared<CancellableSignal> Download3DCardResources(Files files, OnProgress callback) {

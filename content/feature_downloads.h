@@ -21,6 +21,7 @@ Shared<CancellableSignal> DownloadMusicContent(Shared<DownloadPath>, OnProgress)
 
 using Files = std::vector<Shared<DownloadPath>>;
 Shared<CancellableSignal> DownloadLiveTheme(Files, OnProgress);
+Shared<CancellableSignal> DownloadZoomUpCard(Files, OnProgress);  // pictures and videos
 Shared<CancellableSignal> Download3DCardResources(Files, OnProgress);
 Shared<CancellableSignal> DownloadArtistPack(const Files& signatures, const Files& voices, OnProgress);
 
