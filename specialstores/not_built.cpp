@@ -5,11 +5,9 @@
 #include "net/response_code.h"
 #include "net/time_control.h"
 #include "specialstores/artist_pack_data_control.h"
-#include "specialstores/artist_pack_view.h"
 #include "specialstores/artist_store_data_control.h"
 #include "specialstores/lobby_bg_store_data_control.h"
 #include "specialstores/my_store_info_control.h"
-#include "specialstores/my_store_view.h"
 #include "specialstores/popup_list_store_assist.h"
 #include "specialstores/reward_views.h"
 
@@ -101,18 +99,3 @@ void MyLobbyBgStroreItem::Refresh(const Param& param) {
   if (bgImage) WWWManaged::SetCdnTexture(bgImage, param.bgPath, nullptr, {}, false);
 }
 COMPONENT(MyLobbyBgStroreItem)
-
-void ArtistPackItem::Refresh(const Params&, TYPE) {}
-void ArtistPackItem::SetDetailBtnEvent(std::function<void()>, std::function<void()>) {}
-COMPONENT(ArtistPackItem)
-void ArtistPackView::SetArtistPackStore(List) {}
-void ArtistPackView::Refresh() {}
-void ArtistPackView::RefreshActiveCellViews() {}
-void ArtistPackView::SortHaveItem(int32_t) {}
-COMPONENT(ArtistPackView)
-
-void MyStoreItem::Refresh(Shared<Param>) {}
-void MyStoreItem::BuySuccess() {}
-COMPONENT(MyStoreItem)
-void MyStoreView::SetMyStore(const Param&) {}
-COMPONENT(MyStoreView)

@@ -113,7 +113,6 @@ void StorePopup::eachFrame() {
   lastTime_ = now;
   if (params->updateCallback) params->updateCallback(this);
   RefreshRemainingTime();
-  for (auto& area : menus) area->OnUpdate();
 }
 
 // --- Menus
@@ -131,7 +130,7 @@ void StorePopup::SetState(TYPE type) {
 void StorePopup::SetState(const Menu& menu) {
   if (!StoreMenuControl::HasParentsStoreItem(menu->Code())) return;
   current_select_code_ = StoreMenuCode(menu->Code());
-  StoreMenuControl::CheckNewMark(menu->Code(), false);
+  StoreAssist::CheckNewMark(menu->Code());
   mType_ = TYPE(menu->StoreType());
   if (mType_ == TYPE::Special) SpecialStoreControl::UpdateDisplayList(PaymentCategory::MAX, false, -1);
   for (size_t i = 0; i < menus.size(); i++) menus[i]->object()->setActive(i == size_t(GetPopupType(mType_)));
@@ -172,9 +171,6 @@ void StorePopup::SetItems(const Menu& menu) {
   storeMenuListView->RefreshChildMenu(menu->TapGroup(), menu->Code(), true);
   menus[size_t(GetPopupType(mType_))]->SetItems(menu);
 }
-
-void StorePopup::RefreshBG_OnlyScroll() { menus[size_t(POPUP_TYPE::BGStore)]->RefreshVisible(); }
-void StorePopup::ArtistPackRefresh_OnlyScroll() { menus[size_t(POPUP_TYPE::ArtistPack)]->RefreshVisible(); }
 
 void StorePopup::RefreshMenuList(const std::vector<int16_t>& tabGroups) {
   storeMenuListView->RefreshMenuList(tabGroups);

@@ -1,8 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
 #include "app/ports/store.h"
-#include "specialstores/artist_pack_view.h"
-#include "specialstores/reward_views.h"
 #include "store/products/store_menu_control.h"
 
 class StoreArea;
@@ -31,16 +29,11 @@ class StorePopup : public Popup {
     std::function<void(Ref<StorePopup>, int32_t product)> itemUseClickedCallback;
     std::function<void()> clickedAdCallback, clickedProbabilityCallback, clickedPopupStoreCallback;
     std::function<bool(Ref<StorePopup>)> clickedAdOfferwallCallback;  // true: it has chosen a menu itself
-    std::function<void(int32_t index)> clickedBgStoreCallback;        // a background, by its place in the list
-    std::function<void(int16_t code)> clickedArtistPackCallback, clickedArtistPackEquipCallback;
-    std::function<void(int16_t code, ArtistPackItem::TYPE, std::function<void()> closed)>
-        clickedArtistPackDetailCallback;
 
     // --- What the window asks for.
     std::function<void(Ref<StorePopup>)> callbackRefreshTop;  // to show what the player has
     std::function<void(Ref<StorePopup>)> updateCallback;      // every 0.1 seconds: have the tables changed?
     std::function<std::string(Ref<StorePopup>, int32_t product)> updateItemCallback;  // what is left of its sale
-    std::function<MyLobbyBgStroreItem::Param(int32_t index, MyLobbyBgStroreItem::OPEN_TYPE)> getParamCallBack;
   };
 
   // --- The shown menu. The news stand in for one that doesn't exist; one that offers nothing isn't switched to.
@@ -55,8 +48,6 @@ class StorePopup : public Popup {
   // --- Something has changed.
   void SetCurrentItems();                                       // what the shown menu offers
   void SetCurrentItems(StoreMenuCode);                          // the same, filled from that menu
-  void RefreshBG_OnlyScroll();                                  // the backgrounds
-  void ArtistPackRefresh_OnlyScroll();                          // the artist packs
   void RefreshMenuList(const std::vector<int16_t>& tabGroups);  // the menus of these groups
   void ResetMenuList(int16_t tabGroup);
   void RefreshStoreMenuItems();  // their marks; what is new counts as seen from then on

@@ -7,7 +7,7 @@
 #include "content/managed.h"
 #include "foundation/task_manager.h"
 #include "store/points/point_reward_control.h"
-#include "store/products/store_news_control.h"
+#include "store/store_assist.h"
 #include "store/store_control.h"
 #include "ui/ports.h"
 
@@ -28,15 +28,16 @@ void ShowBanner(const Ref<RawImage>& image, const StoreArea::Menu& menu) {
 
 }  // namespace
 
+void StoreArea::SetItems(const Menu&) { Store()->SetState(TYPE::NewBanner); }
+
 // --- News
 
 void StoreNewsArea::SetItems(const Menu&) {
-  std::vector<StoreNewsView::Param> pages;
-  for (auto& banner : StoreNewsControl::DisplayList())
-    pages.push_back({banner->ProductImagePath(), banner->LinkedStore()});
   constexpr double pageTime = 5;
-  newItemView->setEnabled(!pages.empty());
-  newItemView->SetNews(std::move(pages), pageTime);
+  StoreAssist::SetNewsItem([this](auto pages) {
+    newItemView->setEnabled(!pages.empty());
+    newItemView->SetNews(std::move(pages), pageTime);
+  });
   newItemView->MoveStore = [store = Store()](int16_t code) { store->OnClickMoveStore(code); };
   newItemView->PageJumpComplete = [](int) { UIPorts::PlaySound(AssetControl::SOUND_SLIDEGROUPLIST); };
 }

@@ -10,9 +10,7 @@
 class StoreArea : public View {
  public:
   using Menu = StorePopup::Menu;
-  virtual void SetItems(const Menu&) {}  // shows what that menu offers
-  virtual void RefreshVisible() {}       // the same, changed
-  virtual void OnUpdate() {}             // every 0.1 seconds, whichever area is shown
+  virtual void SetItems(const Menu&);  // shows what that menu offers. An area without contents leads to the news
 
   FIELDS(StoreArea, View)
 

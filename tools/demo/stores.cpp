@@ -57,14 +57,14 @@ constexpr const char* groupNames[][2] = {
 };
 
 std::string banner(World& world, const std::string& name, const std::string& caption) {
-  return world.image(name, {640, 240, colorOf(int(caption.size()) * 3), caption});
+  return world.image(name, {480, 1000, colorOf(int(caption.size()) * 3), caption});
 }
 
 void addMenus(World& world) {
   std::map<int16_t, int16_t> places;
   for (auto& plan : menus) {
     auto& menu = world.add<StoreMenuData>(plan.code);
-    menu.unLock = true;
+    menu.unLock = plan.group != 7;  // nothing shows backgrounds yet
     menu.tabGroup = plan.group;
     menu.orderIndex = places[plan.group]++;
     menu.tabGroupName = world.text(groupNames[plan.group][0], groupNames[plan.group][1]);
@@ -78,7 +78,7 @@ void addMenus(World& world) {
     menu.timeStartAt = world.at(plan.code == 2000 ? -5 : 2 * minutes);
     menu.timeEndAt = world.at(25);
   }
-  for (int16_t code : {100, 2000, 7001}) {
+  for (int16_t code : {100, 2000, 4000}) {
     auto& home = world.add<StoreHomeData>();
     home.orderIndex = home.code;
     home.StoreMenuID = 0;

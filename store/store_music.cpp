@@ -1,0 +1,88 @@
+#include "store/store_music.h"
+
+#include "content/local_paths.h"
+#include "device/audio/bgm_player.h"
+#include "device/audio/voice_control.h"
+#include "foundation/log.h"
+#include "foundation/task_manager.h"
+
+namespace {
+
+using Track = Shared<MiniAudioCS>;
+using Tracks = std::vector<Track>;
+
+constexpr float fade_in_speed = 1 / 15.0f;  // of the volume, a step
+
+struct State {
+  Tracks prevBgms;         // that sounded before
+  int32_t generation = 0;  // of the fades: only the latest go on
+} state;
+
+bool IsValid(const Track& track) { return mina_is_valid(track->Handle, track->UniqueKey) == MINA_OK; }
+Track ShopTrack() { return BgmPlayer::GetAt(BgmPlayer::FindIndex(AssetControl::BGM_SHOP)); }
+void SetVolume(const Track& track, float volume) {
+  if (track) MiniAudioCS::SetVolume(track->Handle, volume);
+}
+
+// True when it has come to where it should be.
+bool Move(const Track& track, float step) {
+  float volume = std::clamp(MiniAudioCS::GetVolume(track->Handle) + step, 0.0f, 1.0f);
+  if (step > 0 && VoiceControl::isVoicePlaying) volume = BgmPlayer::BgmSound_begin_volume;
+  SetVolume(track, volume);
+  float full = BgmPlayer::PreviewPath.empty() ? BgmPlayer::BgmSound_volume : 1;
+  return volume < BgmPlayer::BgmSound_begin_volume || volume >= full;
+}
+
+// One track a frame, in turns.
+Task Fade(Tracks tracks, float step, std::function<void(const Track&)> ended, int32_t generation) {
+  for (size_t at = 0; !tracks.empty(); at = at < tracks.size() ? at : 0) {
+    bool isGone = !IsValid(tracks[at]);
+    if (isGone || Move(tracks[at], step)) {
+      if (!isGone && ended) ended(tracks[at]);
+      tracks.erase(tracks.begin() + ptrdiff_t(at));
+      continue;
+    }
+    at++;
+    co_await nextFrame();
+    if (generation != state.generation)
+      co_return DebugX::LogWarning("{0} is called again", step > 0 ? "FadeInAudio" : "FadeOutAudio");
+  }
+}
+void FadeIn(Tracks tracks) {
+  CoroutineTaskManager::AddTask(Fade(std::move(tracks), fade_in_speed, {}, state.generation));
+}
+void FadeOut(Tracks tracks, std::function<void(const Track&)> ended = {}) {
+  CoroutineTaskManager::AddTask(Fade(std::move(tracks), -fade_in_speed, std::move(ended), state.generation));
+}
+
+}  // namespace
+
+void StoreMusic::Begin() {
+  state.generation++;
+  state.prevBgms.clear();
+  Track shop;
+  if (BgmPlayer::IsBgmSound) shop = BgmPlayer::Play(AssetControl::BGM_SHOP, true, 0, true, true, false);
+  for (int32_t i = 0; i < BgmPlayer::Count(); i++) {
+    auto track = BgmPlayer::GetAt(i);
+    if (!track->Info) continue;
+    SetVolume(track, BgmPlayer::BgmSound_volume);
+    if (track != shop) state.prevBgms.push_back(track);
+  }
+  FadeOut(state.prevBgms);
+  if (shop) FadeIn({shop});
+}
+
+void StoreMusic::End() {
+  state.generation++;
+  if (auto shop = ShopTrack()) FadeOut({shop}, [](auto& track) { track->Close(); });
+  for (auto& track : state.prevBgms)
+    if (IsValid(track)) MiniAudioCS::SetSecTime(track->Handle, 0);
+  FadeIn(std::exchange(state.prevBgms, {}));
+  BgmPlayer::LastPlayData = BgmPlayer::LastTempPlayData;
+}
+
+void StoreMusic::ResetAudio() {
+  state.prevBgms.clear();
+  if (BgmPlayer::IsBgmSound)
+    BgmPlayer::Play(AssetControl::BGM_SHOP, true, BgmPlayer::BgmSound_volume, true, true, false);
+}
