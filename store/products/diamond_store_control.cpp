@@ -7,6 +7,21 @@ namespace {
 ProductTable<int16_t, DiamondStoreData, DiamondStoreControl::Data> table;
 ContentControl control{"DiamondStoreControl", &DiamondStoreControl::Open, &DiamondStoreControl::Close};
 
+DateTime refreshTime = DateLast;
+
+DateTime NextChange() {
+  auto now = TimeControl::CurrentTime(), next = DateLast;
+  auto look = [&](const Term& term) {
+    for (auto change : {term.StartAt(), term.EndAt()})
+      if (now < change) next = std::min(next, change);
+  };
+  for (auto& [code, product] : table.All()) {
+    look(product->DisplayTerm());
+    for (auto& event : product->Events) look(event->DisplayTerm());
+  }
+  return next;
+}
+
 }  // namespace
 
 DiamondStoreControl::Data::Data(Shared<DiamondStoreData> row)
@@ -28,19 +43,16 @@ void DiamondStoreControl::Open() {
     bool isOver = TypeUtility::ToTerm(*row, 0, 0).IsOld(now);
     return IsForThisDevice(*row) && !isOver ? std::make_shared<Data>(row) : nullptr;
   });
+  refreshTime = NextChange();
 }
 void DiamondStoreControl::Close() { table.Close(); }
 bool DiamondStoreControl::IsOpened() { return table.IsOpened(); }
 Shared<DiamondStoreControl::Data> DiamondStoreControl::Find(int16_t code) { return table.Find(code); }
 const OrderedMap<int16_t, Shared<DiamondStoreControl::Data>>& DiamondStoreControl::Map() { return table.All(); }
-void DiamondStoreControl::UpdateDisplayList() { table.UpdateDisplayList(); }
+void DiamondStoreControl::UpdateDisplayList() {
+  table.UpdateDisplayList();
+  refreshTime = NextChange();
+}
 const DiamondStoreControl::List& DiamondStoreControl::DisplayList() { return table.DisplayList(); }
 
-DateTime DiamondStoreControl::RefreshTime() {
-  auto now = TimeControl::CurrentTime(), next = DateLast;
-  for (auto& product : table.DisplayList())
-    for (auto& event : product->Events)
-      for (auto change : {event->DisplayTerm().StartAt(), event->DisplayTerm().EndAt()})
-        if (now < change) next = std::min(next, change);
-  return next;
-}
+DateTime DiamondStoreControl::RefreshTime() { return refreshTime; }

@@ -29,5 +29,5 @@ class DiamondStoreControl {
   static const OrderedMap<int16_t, Shared<Data>>& Map();
   static void UpdateDisplayList();
   static const List& DisplayList();
-  static DateTime RefreshTime();  // when the next bonus of a displayed product begins or ends
+  static DateTime RefreshTime();  // when that list or a bonus changes next, as of its last update
 };
