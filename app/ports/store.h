@@ -32,7 +32,6 @@ using StoreEvent = std::function<void()>;
 // Without a category or menu: PaymentCategory::MAX and -1.
 inline Port<void(StoreTab, StoreEvent closed, StoreEvent loaded, PaymentCategory, int32_t menuCode)> StoreAssist_Open{
     "StoreAssist_Open"};
-inline Port<void(std::string file)> StorePopup_SetBgmShop{"StorePopup_SetBgmShop"};
 
 // --- What the popups around purchases ask.
 inline Port<void(std::function<void(int32_t result)>)> StoreControl_GetMembership{"StoreControl_GetMembership"};

@@ -56,7 +56,6 @@ void TopViewControl::Open() {
   Popup::CancelSound = AssetControl::SOUND_CANCEL;
   Popup::DecideSound = AssetControl::SOUND_DECIDE;
   Popup::SelectSound = AssetControl::SOUND_SELECT;
-  Ports::StorePopup_SetBgmShop(AssetControl::BGM_SHOP);
   _2DSystem::Resize(0, 0);
   ViewControl::InnerOpen();
 }
