@@ -1,9 +1,42 @@
 #pragma once
+#include "app/popups/popup.h"
 #include "app/records/purchase.h"
-#include "net/enums.h"
+#include "specialstores/popup_list_store_item.h"
+#include "specialstores/reward_views.h"
+#include "store/payment_cash.h"
+#include "store/store_item.h"
 
-// The question before a purchase, "Custom/Popup_Store_Buy".
-struct StoreBuyPopup {
+// The question before a purchase, "Custom/Popup_Store_Buy": the product, its price, and what the player has when that
+// is too little. Screens open it with ViewControl::OpenStoreBuyPopup.
+class StoreBuyPopup : public Popup {
+ public:
   using Params = StoreBuyPopupParams;
-  static StorePayShortage PayShortage(PaymentCategory, int32_t price);  // whether the player has enough
+
+  // Whether the player can pay. A product may have two prices: he needs both.
+  static StorePayShortage PayShortage(PaymentCash::TYPE, int32_t price, std::optional<PaymentCash::TYPE> second = {},
+                                      int32_t secondPrice = 0);
+  static StorePayShortage PayShortage(PaymentCategory, int32_t price, std::optional<PaymentCategory> second = {},
+                                      int32_t secondPrice = 0);
+
+  void OnBuild() override;
+  bool OnClickOverride(Ref<Object>) override;
+
+  // --- One for each kind of product.
+  Ref<StoreItem> diamondStoreItem, rhythmPointStoreItem, headphoneStoreItem, cardPackStoreItem, invenExpandStoreItem,
+      recommendStoreItem, specialStoreItem;
+  Ref<PopupListStoreItem> popupListStoreItem;
+  Ref<MyLobbyBgStroreItem> myLobbyBgItem;
+
+  Ref<Object> secondPriceBox;  // beside the price of a special item
+  Ref<Label> secondPrice;
+  Ref<RawImage> secondCostImage;
+  ButtonCache btnGift;
+  Ref<Label> payShortageText;
+  FIELDS(StoreBuyPopup, Popup, diamondStoreItem, rhythmPointStoreItem, headphoneStoreItem, cardPackStoreItem,
+         invenExpandStoreItem, recommendStoreItem, specialStoreItem, popupListStoreItem, myLobbyBgItem, secondPriceBox,
+         secondPrice, secondCostImage, btnGift, payShortageText)
+
+ private:
+  void ShowProduct(const Params&, bool isShort);
+  void ShowSecondPrice(const Params&);
 };
