@@ -2,6 +2,7 @@
 
 #include "app/overlays/wait.h"
 #include "app/popups/popup_root.h"
+#include "content/www_file.h"
 #include "engine/drive.h"
 #include "engine/layout_files.h"
 #include "foundation/task_manager.h"
@@ -32,8 +33,12 @@ PopupGallery::Line PopupTexts::ButtonOf(int32_t code, int32_t index) {
   return LocaleControl::GetString(code, LocaleType::Button, index);
 }
 
+static Task LoadFiles() {  // as the game does in each frame
+  for (;; WWWFile::Update()) co_await nextFrame();
+}
+
 void PopupGallery::OpenStage() {
-  Object::create("Tasks")->add<CoroutineTaskManager>();
+  Object::create("Tasks")->add<CoroutineTaskManager>()->startTask(LoadFiles());
   for (auto fragment : {"overlays", "popup_root"}) makeTree("fragments", fragment, "", {});
   demo::openTexts();
 }
