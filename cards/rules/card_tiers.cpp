@@ -21,3 +21,14 @@ float ModRCardTierValue(int32_t above, int32_t range) {
 }
 
 int32_t LevelRCardTier(int32_t level, int32_t range) { return Quotient(level - 1, range) + 1; }
+
+float FillOfRCardTier(float score, int32_t least, int32_t range) {
+  float above = score - float(least);
+  if (above <= 0 || range <= 0) return 0;
+  return std::min((std::fmod(above - 1, float(range)) + 1) / float(range), 1.f);
+}
+
+int16_t GetTensDigit(int32_t score) {
+  int32_t beyond = int16_t(score) % 10;
+  return int16_t(beyond == 0 ? score : score - beyond + 10);
+}

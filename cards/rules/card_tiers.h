@@ -8,3 +8,7 @@ int32_t ScoreRCard(int32_t score, int32_t least);  // above `least`; -1: it does
 int32_t ScoreRCardTier(int32_t score, int32_t least, int32_t range);
 float ModRCardTierValue(int32_t above, int32_t range);  // the place within the tier, from 1
 int32_t LevelRCardTier(int32_t level, int32_t range);
+
+// How full the gauge of a tier is, 0 to 1, while a score runs through it.
+float FillOfRCardTier(float score, int32_t least, int32_t range);
+int16_t GetTensDigit(int32_t score);  // at which the tier is full: the next multiple of ten

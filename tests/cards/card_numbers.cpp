@@ -30,6 +30,18 @@ TEST(CardNumbers, tiersOfRCards) {
   })
     EXPECT_EQ(LevelRCardTier(level, range), tier);
 
+  for (auto [score, full] : {
+           std::pair(123, 130), {120, 120},
+             {129, 130}
+  })
+    EXPECT_EQ(GetTensDigit(score), full);
+  for (auto [score, fill] : {
+           std::pair(100.f, 0.f), {105.f, 0.5f},
+             {110.f, 1.f },
+             {111.f, 0.1f}
+  })
+    EXPECT_FLOAT_EQ(FillOfRCardTier(score, least, range), fill) << score;
+
   // What operators may set by mistake.
   EXPECT_EQ(ScoreRCardTier(150, least, 0), 1);
   EXPECT_EQ(ModRCardTierValue(50, 0), 50);
