@@ -155,11 +155,14 @@ GroupData& addGroup(World& world, int code, const Group& plan) {
   group.emblemBuiltInResId = fmt::format("emblem_{}", code);
   group.groupType = plan.members == 1 ? GROUP_TYPE::SOLO : GROUP_TYPE::GROUP;
   group.analyticsData = name.english;
-  group.bestCardbookImage =
-      world.image(fmt::format("emblem/best_{}", code), {400, 240, colorOf(code), name.english, Figure::Emblem, code});
   group.index2 = int16_t(code);
   for (int slot = 0; slot < plan.members; slot++)
     addArtist(world, group, slot, slot < plan.issues ? issue : slot < plan.hidden ? hidden : usual);
+  int firstArtist = world.all<ArtistData>().back()->code32 - plan.members + 1;
+  group.bestCardbookImage = portrait(
+      world, fmt::format("emblem/best_{}", code),
+      GroupPortrait{
+          .width = 464, .height = 520, .firstArtist = firstArtist, .members = plan.members, .ground = colorOf(code)});
   return group;
 }
 

@@ -96,6 +96,34 @@ std::vector<Color32> draw(const Portrait& p) {
   return pixels;
 }
 
+std::vector<Color32> draw(const GroupPortrait& p) {
+  struct Singer {
+    int artist;
+    float middle, top, size;  // shares of the picture's width and height
+  };
+  std::vector<Singer> singers;  // from the front
+  singers.push_back({p.firstArtist, 0.5f, 0.15f, 0.9f});
+  if (p.members > 1) singers.push_back({p.firstArtist + 1, 0.16f, 0.05f, 0.74f});
+  if (p.members > 2) singers.push_back({p.firstArtist + 2, 0.84f, 0.05f, 0.74f});
+
+  std::vector<Color32> pixels(size_t(p.width * p.height));
+  for (int y = 0; y < p.height; y++)
+    for (int x = 0; x < p.width; x++) {
+      Paint painted;
+      for (auto& [artist, middle, top, size] : singers) {
+        float step = float(cellHeight) / (size * float(p.height));
+        float left = float(cellWidth) / 2 + (float(x) - middle * float(p.width)) * step;
+        float above = (float(y) - top * float(p.height)) * step;
+        if (left < 0 || above < 0) continue;
+        painted =
+            over(painted, average(artist % perRow, artist / perRow % rows, left, above, left + step, above + step));
+      }
+      pixels[size_t((p.height - 1 - y) * p.width + x)] =
+          colorOf(over(painted, ground(p.ground, float(x) / float(p.width), float(y) / float(p.height))));
+    }
+  return pixels;
+}
+
 void write(const std::filesystem::path& path, const std::vector<std::byte>& bytes) {
   std::ofstream(path, std::ios::binary)
       .write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
@@ -111,7 +139,7 @@ constexpr FrameSize frameSizes[] = {
     {"_Large", 238, 330, 16, 15}, // they stand out a little, so that no corner of the
                                    // picture is seen
     {"_Small", 98, 136, 9, 10},
-    {"_Collection", 119, 165},
+    {"_Collection", 98, 136, 9, 10},
     {"_Zoom", 380, 526},
 };
 
@@ -148,8 +176,16 @@ std::string portrait(World& world, const std::string& name, const Portrait& p) {
                      }});
 }
 
+std::string portrait(World& world, const std::string& name, const GroupPortrait& p) {
+  auto what = fmt::format("group by {}: {}x{} {} {} {:02x}{:02x}{:02x}", drawing(), p.width, p.height, p.firstArtist,
+                          std::min(p.members, 3), p.ground.r, p.ground.g, p.ground.b);
+  return world.file(name + ".jpg", {what, [p](const std::filesystem::path& path) {
+                                      write(path, engine::writeJpeg(p.width, p.height, draw(p), 88));
+                                    }});
+}
+
 std::string frames(World& world, const std::string& name, int grade, Color32 line) {
-  auto what = fmt::format("card frame of {}: {} {:02x}{:02x}{:02x}", drawing(), grade, line.r, line.g, line.b);
+  auto what = fmt::format("card frames of {}: {} {:02x}{:02x}{:02x}", drawing(), grade, line.r, line.g, line.b);
   std::string address;
   for (auto& size : frameSizes) {  // the client puts the endings into one address, so the version is one, too
     auto draw = [&size, grade, line](const std::filesystem::path& path) { drawFrame(path, size, grade, line); };

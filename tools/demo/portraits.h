@@ -13,6 +13,13 @@ struct Portrait {
 };
 std::string portrait(World&, const std::string& name, const Portrait&);  // gives the address
 
+struct GroupPortrait {  // of its first three members
+  int width = 0, height = 0;
+  int firstArtist = 0, members = 0;
+  Color32 ground{};
+};
+std::string portrait(World&, const std::string& name, const GroupPortrait&);
+
 // The frame of a grade, in all sizes that a card has.
 std::string frames(World&, const std::string& name, int grade, Color32 line);
 
