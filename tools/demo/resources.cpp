@@ -1,7 +1,6 @@
 #include <fstream>
 
 #include "data/records/core.h"
-#include "engine/picture_files.h"
 #include "tools/demo/files.h"
 #include "tools/demo/media.h"
 
@@ -47,18 +46,8 @@ void addCardPacks(World& world) {
       {1202, 950, 951, 952, 758, 759, 760, 761}, // prism
       {753}, // chosen cards
   };
-  auto sheet = drawn("card_packs");
   for (int kind = 0; kind < int(std::size(codes)); kind++) {
-    File pack{fmt::format("pack {} of {}", kind, sheet.version()), [kind](const std::filesystem::path& path) {
-                auto png = read(std::filesystem::path(PROJECT_FOLDER) / "tools/demo/card_packs.png");
-                auto all = *engine::readPicture(std::as_bytes(std::span(png)));
-                std::vector<Color32> pixels;
-                for (int y = 0; y < all.height; y++)
-                  std::copy_n(all.colors.begin() + y * all.width + kind * width, width, std::back_inserter(pixels));
-                auto cut = engine::writePng(width, all.height, pixels);
-                std::ofstream(path, std::ios::binary)
-                    .write(reinterpret_cast<const char*>(cut.data()), std::streamsize(cut.size()));
-              }};
+    auto pack = cutOut("tools/demo/card_packs.png", kind, width);
     for (int code : codes[kind])
       world.add<ExtraResourceData>(code).url = world.file(fmt::format("extra/{}.png", code), pack);
   }

@@ -3,6 +3,8 @@
 #include <fstream>
 
 #include "data/records/core.h"
+#include "engine/picture_files.h"
+#include "tools/demo/files.h"
 
 namespace demo {
 
@@ -18,7 +20,25 @@ File fileOf(const Picture& picture, std::string description) {
           }};
 }
 
+// What players pay with is drawn for the screens already.
+constexpr std::string_view currencies[] = {"Diamond", "Rhythm point", "Headphone", "Coin"};
+
 }  // namespace
+
+File cutOut(const std::string& png, int place, int width) {
+  auto sheet = std::filesystem::path(PROJECT_FOLDER) / png;
+  auto description = fmt::format("{} of {}", place, File{read(sheet), {}}.version());
+  return {description, [=](const std::filesystem::path& path) {
+            auto bytes = read(sheet);
+            auto all = *engine::readPicture(std::as_bytes(std::span(bytes)));
+            std::vector<Color32> pixels;
+            for (int y = 0; y < all.height; y++)
+              std::copy_n(all.colors.begin() + y * all.width + place * width, width, std::back_inserter(pixels));
+            auto part = engine::writePng(width, all.height, pixels);
+            std::ofstream(path, std::ios::binary)
+                .write(reinterpret_cast<const char*>(part.data()), std::streamsize(part.size()));
+          }};
+}
 
 std::string File::version() const {
   uint32_t hash = 2166136261;
@@ -76,8 +96,12 @@ int16_t World::icon(const std::string& caption) {
   if (isNew) {
     known->second = int16_t(firstOwnIcon + icons_.size() - 1);
     if (known->second > lastOwnIcon) throw WrongWorld("too many icons");
-    Picture picture{96, 96, colorOf(known->second), caption, Figure::Emblem, known->second, true};
-    add<ExtraResourceData>(known->second).url = image(fmt::format("icon/{}", known->second), picture);
+    auto name = fmt::format("icon/{}", known->second);
+    auto currency = std::ranges::find(currencies, caption);
+    add<ExtraResourceData>(known->second).url =
+        currency == std::end(currencies)
+            ? image(name, {96, 96, colorOf(known->second), caption, Figure::Emblem, known->second, true})
+            : file(name + ".png", cutOut("resources/textures/currency.png", int(currency - currencies), 96));
   }
   return known->second;
 }

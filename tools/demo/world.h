@@ -32,6 +32,9 @@ struct File {
   std::string version() const;                              // the query of its address, "v=1f2e3d4c"
 };
 
+// One of the pictures that lie side by side in a drawing of the project.
+File cutOut(const std::string& png, int place, int width);
+
 constexpr std::string_view contentAddress = "http://127.0.0.1:8080/content/";
 
 // The codes of texts that only this world's rows name begin here. Screens know none of them.
