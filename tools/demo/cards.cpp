@@ -245,14 +245,15 @@ void addTickets(World& world) {
 
 void addCardBook(World& world) {
   int16_t diamond = world.icon("Diamond"), rhythmPoint = world.icon("Rhythm point");
+  int32_t byCards = world.text("카드 {0}장 모으기", "Collect {0} cards");
+  int32_t byPoints = world.text("테마 포인트 {0}점 모으기", "Collect {0} theme points");
   for (int16_t type = 0; type < 2; type++)
     for (int16_t level : {2, 1, 3, 5, 4, 6, 7, 10, 9, 8}) {  // nobody sorts the table by hand
       auto& step = world.add<CollectionAchievementData>();
       step.collectionPointType = type;
       step.orderIndex = step.level = level;
-      step.pointValue = level * level * 20;
-      step.missionLocale = world.text(fmt::format("카드북 {}점 달성", step.pointValue),
-                                      fmt::format("Reach {} card book points", step.pointValue));
+      step.pointValue = level * (type ? 1500 : 75);
+      step.missionLocale = type ? byPoints : byCards;
       step.rewardItem = type ? cash::FREE_RHYTHM_POINT : cash::FREE_DIAMOND;
       step.rewardQuantity = (type ? 500 : 5) * level;
       step.scoreQuantity = level;
