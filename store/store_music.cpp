@@ -29,8 +29,8 @@ bool Move(const Track& track, float step) {
   float volume = std::clamp(MiniAudioCS::GetVolume(track->Handle) + step, 0.0f, 1.0f);
   if (step > 0 && VoiceControl::isVoicePlaying) volume = BgmPlayer::BgmSound_begin_volume;
   SetVolume(track, volume);
-  float full = BgmPlayer::PreviewPath.empty() ? BgmPlayer::BgmSound_volume : 1;
-  return volume < BgmPlayer::BgmSound_begin_volume || volume >= full;
+  if (step < 0) return volume < BgmPlayer::BgmSound_begin_volume;
+  return volume >= (BgmPlayer::PreviewPath.empty() ? BgmPlayer::BgmSound_volume : 1);
 }
 
 // One track a frame, in turns.

@@ -77,7 +77,9 @@ void StorePopup::OnBuild() {
   };
   storeMenuListView->SetSelectedCode(0);
   storeMenuListView->RefreshItems(true);
+  mType_ = TYPE::None;
   SetState(params->code);
+  if (mType_ == TYPE::None) SetState(TYPE::NewBanner);  // that menu offers nothing now
 
   RefreshTop();
   SetActive(btnAd.gameObject, params->showAd);
@@ -136,6 +138,7 @@ void StorePopup::SetState(const Menu& menu) {
   for (size_t i = 0; i < menus.size(); i++) menus[i]->object()->setActive(i == size_t(GetPopupType(mType_)));
   EngineExtension::ForcePlay(turn, true);
   SetItems(menu);
+  storeMenuListView->ScrollTo(menu->TapGroup(), menu->Code());
 }
 
 void StorePopup::SelectParentsMenu(const Menu& menu) {

@@ -20,9 +20,9 @@ namespace {
 
 using TYPE = StorePopup::TYPE;
 
-void ShowBanner(const Ref<RawImage>& image, const StoreArea::Menu& menu) {
+void ShowPoster(const Ref<Object>& poster, const Ref<RawImage>& image, const StoreArea::Menu& menu) {
   auto path = menu->BannerImagePath();
-  image->object()->setActive(path != nullptr);
+  poster->setActive(path != nullptr);
   if (path) WWWManaged::SetCdnTexture(image, path, nullptr, {}, false);
 }
 
@@ -89,7 +89,7 @@ void StoreProductsArea::SetItems(const Menu& menu) {
     return LoadingIndicator::Complete();
   }
 
-  ShowBanner(bannerImg, menu);
+  ShowPoster(poster, bannerImg, menu);
   ShowGauge(false);
   bringsPoints_ = isRecommended && std::ranges::any_of(products, [](auto& product) {
                     auto recommended = std::dynamic_pointer_cast<RecommendStoreItemParam>(product);
@@ -137,7 +137,7 @@ void StoreProductsArea::ShowGauge(bool isShown) {
   // The strip takes the room that is left.
   constexpr double gap = 12;
   double taken = 0;
-  for (auto& side : {pointRewardView->object(), bannerImg->object()})
+  for (auto& side : {pointRewardView->object(), poster})
     if (side->activeSelf()) taken += side->rect().width + gap;
   strip->object()->setSizeDelta({-taken, strip->object()->sizeDelta().y});
 }
@@ -165,7 +165,7 @@ Task StoreProductsArea::ExplainPoints(Ref<StorePopup> store, PointRewardItemView
 // --- The card inventory
 
 void StoreInventoryArea::SetItems(const Menu& menu) {
-  ShowBanner(invenbannerImg, menu);
+  ShowPoster(poster, invenbannerImg, menu);
   auto param = StoreItemParams::GetInvenExpandParam();
   item->object()->setActive(param != nullptr);
   if (!param) return;

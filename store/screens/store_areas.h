@@ -33,11 +33,12 @@ class StoreProductsArea : public StoreArea {
   void SetItems(const Menu&) override;
 
   Ref<StoreSlotView> strip;
+  Ref<Object> poster;  // of the menu; some have one
   Ref<RawImage> bannerImg;
   Ref<PointRewardItemView> pointRewardView;
 
   void whenCreated() override;
-  FIELDS(StoreProductsArea, StoreArea, strip, bannerImg, pointRewardView)
+  FIELDS(StoreProductsArea, StoreArea, strip, poster, bannerImg, pointRewardView)
 
  private:
   bool bringsPoints_ = false;  // something that is shown
@@ -57,6 +58,7 @@ class StoreInventoryArea : public StoreArea {
   void SetItems(const Menu&) override;
 
   Ref<StoreItem> item;
+  Ref<Object> poster;
   Ref<RawImage> invenbannerImg;
-  FIELDS(StoreInventoryArea, StoreArea, item, invenbannerImg)
+  FIELDS(StoreInventoryArea, StoreArea, item, poster, invenbannerImg)
 };

@@ -148,3 +148,24 @@ void StoreMenuListView::RefreshChildMenu(int16_t tabGroup, int16_t code, bool is
   if (auto entry = header->second->Find(code)) entry->itemToggle->set(true);
   onlyRefresh_ = false;
 }
+
+// While sections open and close, everything moves.
+static Task KeepInSight(Ref<Object> entry, Ref<ScrollView> column) {
+  constexpr double opening = 0.35;
+  for (double end = Time::now() + opening; Time::now() < end && !column->isDragged();) {
+    co_await nextFrame();
+    if (!entry) co_return;
+    double at = 0;
+    for (auto part = entry; part != column->viewport; part = part->parent()) at += part->localPosition().y;
+    auto area = entry->rect(), window = column->viewport->rect();
+    double above = at + area.yMax() - window.yMax(), below = window.yMin() - at - area.yMin();
+    if (double way = below > 0 ? below : -std::max(above, 0.0); way != 0)
+      column->placeContent(column->content->anchoredPosition() + Vec2{0, way});
+  }
+}
+void StoreMenuListView::ScrollTo(int16_t tabGroup, int16_t code) {
+  auto header = parentItems_.find(tabGroup);
+  if (header == parentItems_.end()) return;
+  if (auto entry = header->second->Find(code))
+    startTask(KeepInSight(entry->object(), menu->object()->getInParents<ScrollView>()));
+}

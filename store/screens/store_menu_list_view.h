@@ -17,6 +17,8 @@ class StoreMenuListView : public View {
   void RefreshMenuItem(int16_t tabGroup, bool isSilent);
   void RefreshChildMenu(int16_t tabGroup, int16_t code, bool isSilent);
 
+  void ScrollTo(int16_t tabGroup, int16_t code);  // that entry is in sight
+
   // --- What new headers begin with.
   void SetSelectedGroup(int16_t tabGroup) { selectedGroup_ = tabGroup; }
   void SetSelectedCode(int16_t code) { selectedCode_ = code; }

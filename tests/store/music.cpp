@@ -1,0 +1,109 @@
+#include "content/local_paths.h"
+#include "device/audio/bgm_player.h"
+#include "device/audio/voice_control.h"
+#include "foundation/task_manager.h"
+#include "store/store_music.h"
+#include "tests/support/log_lines.h"
+#include "tests/support/test.h"
+
+namespace {
+
+// The music of a screen sounds.
+struct StoreVisitor {
+  Headless game;
+  LogLines log;
+  Shared<MiniAudioCS> screen;
+
+  StoreVisitor() {
+    Object::create("Game")->add<CoroutineTaskManager>();
+    game.step();
+    MiniAudioCS::StartUp({}, {}, {});
+    BgmPlayer::Create(Paths::build() / "demo/shipped/bgm");
+    screen = BgmPlayer::PlaySingle(AssetControl::BGM_MAIN);
+  }
+  ~StoreVisitor() {
+    VoiceControl::isVoicePlaying = false;
+    BgmPlayer::IsBgmSound = true;
+    BgmPlayer::Destroy();
+    MiniAudioCS::CleanUp();
+  }
+  void frames(int count) {
+    for (int i = 0; i < count; i++) {
+      game.step();
+      MiniAudioCS::Update(1.f / 60);
+      BgmPlayer::Update();
+    }
+  }
+  // The screen's, then the store's.
+  std::string volumes() {
+    auto of = [](const Shared<MiniAudioCS>& track) {
+      return track ? fmt::format("{:.2f}", MiniAudioCS::GetVolume(track->Handle)) : "-";
+    };
+    return of(screen) + " " + of(BgmPlayer::GetAt(BgmPlayer::FindIndex(AssetControl::BGM_SHOP)));
+  }
+};
+
+}  // namespace
+
+TEST(StoreMusic, takesTurnsWithTheScreens) {
+  StoreVisitor player;
+  player.frames(30);
+  struct Step {
+    const char* what;
+    std::function<void()> act;
+    int frames;
+    const char* volumes;
+  } steps[] = {
+      {"opens",           &StoreMusic::Begin, 0,  "0.63 0.77"},
+      {"sinks",           {},                 5,  "0.30 0.77"},
+      {"stays low",       {},                 20, "0.03 0.77"},
+      {"closes",          &StoreMusic::End,   0,  "0.10 0.70"},
+      {"returns",         {},                 20, "0.70 -"   },
+      {"opens again",     &StoreMusic::Begin, 20, "0.03 0.77"},
+      {"closes ...",      &StoreMusic::End,   3,  "0.30 0.50"},
+      {"... and opens",   &StoreMusic::Begin, 20, "0.03 0.77"},
+      {"closes for good", &StoreMusic::End,   30, "0.70 -"   },
+  };
+  for (auto& step : steps) {
+    if (step.act) step.act();
+    player.frames(step.frames);
+    EXPECT_EQ(player.volumes(), step.volumes) << step.what;
+  }
+  EXPECT_LT(MiniAudioCS::GetSecTime(player.screen->Handle), 0.6) << "it begins anew";
+  EXPECT_EQ(BgmPlayer::LastPlayData->LastPlayBgmName, AssetControl::BGM_MAIN);
+}
+
+TEST(StoreMusic, whatElseSoundsCounts) {
+  struct Case {
+    const char* what;
+    std::function<void()> change;
+    const char* volumes;
+  } cases[] = {
+      {"a voice speaks",      [] { VoiceControl::isVoicePlaying = true; }, "0.03 0.10"},
+      {"a song is tried out", [] { BgmPlayer::PreviewPath = "song"; },     "0.03 1.00"},
+      {"music is off",        [] { BgmPlayer::IsBgmSound = false; },       "0.03 -"   },
+  };
+  for (auto& c : cases) {
+    StoreVisitor player;
+    c.change();
+    StoreMusic::Begin();
+    player.frames(30);
+    EXPECT_EQ(player.volumes(), c.volumes) << c.what;
+    BgmPlayer::ClearPreviewPath();
+  }
+}
+
+// A game that was away for long has ended all music.
+TEST(StoreMusic, soundsAgainAfterAPause) {
+  StoreVisitor player;
+  StoreMusic::Begin();
+  player.frames(20);
+  BgmPlayer::StopAll();
+  StoreMusic::ResetAudio();
+  player.frames(2);
+  player.screen = nullptr;
+  EXPECT_EQ(player.volumes(), "- 0.70");
+  StoreMusic::End();
+  player.frames(20);
+  EXPECT_EQ(player.volumes(), "- -");
+}

@@ -1,0 +1,171 @@
+#include "app/popups/view_control.h"
+#include "store/item_params.h"
+#include "store/products/diamond_store_control.h"
+#include "store/screens/store_areas.h"
+#include "store/screens/store_menu_list_view.h"
+#include "store/store_popup.h"
+#include "tests/support/allocations.h"
+#include "tests/support/signed_in_game.h"
+
+namespace {
+
+using Page = StorePopup::TYPE;
+
+// The window alone, with an opener who writes down what he is told.
+struct StoreWindow : SignedInGame {
+  Shared<StorePopup::Params> params = std::make_shared<StorePopup::Params>();
+  Ref<StorePopup> window;
+  std::string told;
+
+  StoreWindow() {
+    StoreMenuControl::Open();
+    auto tell = [this](const char* what) {
+      return [this, what](auto, int32_t code, Page type) { told += fmt::format("{} {} {} ", what, code, int(type)); };
+    };
+    params->itemClickedCallback = tell("buy");
+    params->itemDetailClickedCallback = tell("detail");
+    params->itemUseClickedCallback = [this](auto, int32_t code) { told += fmt::format("use {} ", code); };
+    params->callbackRefreshTop = [this](auto) { told += "top "; };
+    params->clickedAdOfferwallCallback = [this](auto) { return told += "wall ", false; };
+    params->clickedPopupStoreCallback = [this] { told += "offers "; };
+    params->showAd = params->showAdOfferwall = true;
+  }
+  ~StoreWindow() { StoreMenuControl::Close(); }
+
+  void open(int16_t menu = 0) {
+    params->code = StoreMenuCode(menu);
+    window = ViewControl::OpenPopup("Custom/Popup_Store", params).as<StorePopup>();
+    run(0.5);
+    told.clear();
+  }
+  std::string shown() const {  // the menu, the area that is active, and the entry that is lit
+    std::string text = fmt::format("{}", int16_t(window->CurrentSelectMenu()));
+    for (auto& area : window->menus)
+      if (area->object()->activeSelf()) text += " " + area->object()->name;
+    for (auto& header : window->storeMenuListView->object()->allInChildren<GuideParentMenuItemView>())
+      for (auto& entry : header->Entries())
+        if (header->accordion->isOn() && entry->select->activeSelf()) text += fmt::format(" {}", entry->Code());
+    return text;
+  }
+  void touch(const std::string& part) {
+    tap("Popup_Store/" + part);
+    run(0.6);
+  }
+};
+
+}  // namespace
+
+TEST(StoreWindow, beginsWithTheMenuThatIsAskedFor) {
+  StoreWindow game;
+  struct Case {
+    int16_t menu;
+    const char* shown;
+  } cases[] = {
+      {0,     "0 news 0"           },
+      {101,   "101 products 101"   },
+      {3002,  "3002 products 3002" },
+      {9000,  "9000 inventory 9000"},
+      {6000,  "0 news 0"           }, // has no goods
+      {8000,  "0 news 0"           }, // offers nothing
+      {12345, "0 news 0"           }, // doesn't exist
+  };
+  for (auto& c : cases) {
+    game.open(c.menu);
+    EXPECT_EQ(game.shown(), c.shown) << c.menu;
+    game.window->Close();
+    game.run(0.5);
+  }
+}
+
+TEST(StoreWindow, menusAreChosenInTheColumn) {
+  StoreWindow game;
+  game.open();
+  game.touch("content/3");
+  EXPECT_EQ(game.shown(), "3000 products 3000");
+  game.touch("childItemGroup/3001");
+  EXPECT_EQ(game.shown(), "3001 products 3001");
+  game.window->storeMenuListView->ScrollTo(3, 3004);
+  game.run(0.5);
+  game.touch("childItemGroup/3004");
+  EXPECT_EQ(game.told, "wall ");
+  EXPECT_EQ(game.shown(), "3001 products 3001") << "offers stand over the store: it is as before";
+  game.touch("balances/headphones");
+  EXPECT_EQ(game.shown(), "3002 products 3002");
+
+  game.window->OnClickMoveStore(100);  // a banner
+  EXPECT_EQ(game.shown(), "100 products 100");
+  game.told.clear();
+  game.window->OnClickMoveStore(StoreMenuControl::PopupStore);
+  EXPECT_EQ(game.told, "offers ");
+  game.window->OnClickMoveStore(-1);
+  EXPECT_EQ(game.shown(), "100 products 100");
+}
+
+TEST(StoreWindow, tellsWhatIsTouched) {
+  StoreWindow game;
+  struct Case {
+    int16_t menu;
+    const char *touched, *told;
+  } cases[] = {
+      {3001, "0/whole/wide/storebutton",        "buy 1 4 "   },
+      {100,  "0/whole/recommendWide/detail",    "detail 1 1 "},
+      {4000, "0/whole/specialWide/storebutton", "buy 1 7 "   },
+      {4000, "0/whole/specialWide/detail",      "detail 1 7 "},
+      {4000, "0/whole/specialWide/useButton",   "use 1 "     },
+      {9000, "item/storebutton",                "buy 1 6 "   },
+  };
+  for (auto& c : cases) {
+    game.open(c.menu);
+    game.touch(c.touched);
+    EXPECT_EQ(game.told, c.told) << c.menu << c.touched;
+    game.window->Close();
+    game.run(0.5);
+  }
+}
+
+TEST(StoreWindow, aMenuThatHasSoldOutLeadsToTheNews) {
+  StoreWindow game;
+  game.open(3000);
+  DiamondStoreControl::Close();
+  game.window->SetCurrentItems();
+  EXPECT_EQ(game.shown(), "0 news 0");
+}
+
+TEST(StoreWindow, drawsWhatThePlayerHas) {
+  StoreWindow game;
+  game.open();
+  game.window->RefreshDiamond(10'000'000, 9'999'999);
+  EXPECT_EQ(game.window->diamond->text, "9,999,999");
+  game.window->Hide();
+  game.window->RefreshDiamond(5, 9'999'999);
+  EXPECT_EQ(game.window->diamond->text, "9,999,999") << "out of sight nothing is drawn";
+  game.told.clear();
+  game.window->Show();
+  EXPECT_EQ(game.told, "top ");
+
+  for (bool isFull : {false, true}) {
+    game.setHeadphones(isFull ? 50 : 0);
+    game.window->RefreshHeadPhone(UserControl::Headphone(), 99'999);
+    game.run(1);
+    EXPECT_EQ(game.window->headphoneMax->activeSelf(), isFull);
+    EXPECT_EQ(game.window->RemainingTimeBase->activeSelf(), !isFull);
+  }
+}
+
+// The window asks ten times a second whether anything has changed.
+TEST(StoreWindow, standsStillWithoutAllocations) {
+  StoreWindow game;
+  auto allocated = [&game] {
+    auto before = allocations();
+    for (int i = 0; i < 1000; i++) game.step();
+    return allocations() - before;
+  };
+  auto withoutIt = allocated();  // the game's own
+  for (int16_t menu : {101, 4000}) {
+    game.open(menu);
+    game.run(3);
+    EXPECT_LE(allocated(), withoutIt) << menu;
+    game.window->Close();
+    game.run(0.5);
+  }
+}
