@@ -1,10 +1,12 @@
 #include "store/store_music.h"
 
+#include "app/system_control.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/voice_control.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
+#include "store/screens/store_detail_popup.h"
 
 namespace {
 
@@ -14,8 +16,10 @@ using Tracks = std::vector<Track>;
 constexpr float fade_in_speed = 1 / 15.0f;  // of the volume, a step
 
 struct State {
-  Tracks prevBgms;         // that sounded before
-  int32_t generation = 0;  // of the fades: only the latest go on
+  Tracks prevBgms;                           // that sounded before
+  int32_t generation = 0;                    // of the fades: only the latest go on
+  int32_t voice = -1;                        // that was played last
+  std::optional<TaskHandle> soundCheckTask;  // watches it
 } state;
 
 bool IsValid(const Track& track) { return mina_is_valid(track->Handle, track->UniqueKey) == MINA_OK; }
@@ -85,4 +89,34 @@ void StoreMusic::ResetAudio() {
   state.prevBgms.clear();
   if (BgmPlayer::IsBgmSound)
     BgmPlayer::Play(AssetControl::BGM_SHOP, true, BgmPlayer::BgmSound_volume, true, true, false);
+}
+
+// --- Voices
+
+static Task SoundCheck(Ref<StoreDetailPopup> popup, int32_t voice) {
+  float low = BgmPlayer::BgmSound_begin_volume, full = BgmPlayer::BgmSound_volume;
+  auto isLeft = [popup] { return !popup || !popup->IsOpened() || SystemControl::IsPaused(); };
+  popup->previewBtn.SetInteractable(false);
+  SetVolume(ShopTrack(), low);
+  while (MiniAudioCS::GetState(voice) == MINA_STATE_PLAYING) {
+    co_await nextFrame();
+    if (!isLeft()) continue;
+    MiniAudioCS::Stop(std::exchange(state.voice, -1));
+    if (!SystemControl::IsPaused()) SetVolume(ShopTrack(), full);
+    co_return;
+  }
+  state.voice = -1;
+  for (float volume = low; volume <= full; volume += BgmPlayer::BgmSound_add_volume) {
+    SetVolume(ShopTrack(), volume);
+    co_await nextFrame();
+    if (isLeft()) co_return SetVolume(ShopTrack(), full);
+  }
+  popup->previewBtn.SetInteractable(true);
+}
+
+void StoreMusic::OnPreviewListen(const Ref<StoreDetailPopup>& popup, const std::string& voice) {
+  if (MiniAudioCS::GetState(state.voice) == MINA_STATE_PLAYING) return;
+  state.voice = MiniAudioCS::OpenAndPlayOneshotStreaming(voice, 1, 0, 0);
+  CoroutineTaskManager::RemoveTask(state.soundCheckTask);
+  state.soundCheckTask = CoroutineTaskManager::AddTask(SoundCheck(popup, state.voice));
 }

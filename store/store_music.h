@@ -1,4 +1,7 @@
 #pragma once
+#include "engine/engine.h"
+
+class StoreDetailPopup;
 
 // The store's music. What sounded before sinks and plays on unheard; it begins anew when the store closes.
 class StoreMusic {
@@ -6,4 +9,7 @@ class StoreMusic {
   static void Begin();
   static void End();
   static void ResetAudio();  // the game comes back from the background, where all music was ended
+
+  // While an artist pack is explained, one of its voices can be heard. The music is low then.
+  static void OnPreviewListen(const Ref<StoreDetailPopup>&, const std::string& voice);  // a file
 };

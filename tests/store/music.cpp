@@ -1,10 +1,12 @@
+#include "app/popups/view_control.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/voice_control.h"
 #include "foundation/task_manager.h"
+#include "store/screens/store_detail_popup.h"
 #include "store/store_music.h"
 #include "tests/support/log_lines.h"
-#include "tests/support/test.h"
+#include "tests/support/started_game.h"
 
 namespace {
 
@@ -106,4 +108,35 @@ TEST(StoreMusic, soundsAgainAfterAPause) {
   StoreMusic::End();
   player.frames(20);
   EXPECT_EQ(player.volumes(), "- -");
+}
+
+TEST(StoreMusic, isLowWhileAVoiceIsTriedOut) {
+  GameWithServer game;
+  StoreMusic::Begin();
+  game.run(1);
+  auto params = std::make_shared<StoreDetailPopup::Params>();
+  params->isVoiceBtn = true;
+  params->voicePreviewText = "Listen";
+  auto popup = ViewControl::OpenPopup("Custom/Popup_Store_Detail", params).as<StoreDetailPopup>();
+  popup->BindEvent(StoreDetailPopup::EVENT::PreviewListen, [popup](auto&&...) {
+    StoreMusic::OnPreviewListen(popup, Paths::build() / "demo/voice/1_preview.ogg");
+  });
+  game.run(0.5);
+  auto volume = [] {
+    auto shop = BgmPlayer::GetAt(BgmPlayer::FindIndex(AssetControl::BGM_SHOP));
+    return fmt::format("{:.1f}", MiniAudioCS::GetVolume(shop->Handle));
+  };
+
+  game.tap(popup->previewBtn.gameObject);
+  game.run(0.1);
+  EXPECT_EQ(volume(), "0.1");
+  EXPECT_FALSE(popup->previewBtn.Interactable());
+  EXPECT_TRUE(game.runUntil([&] { return popup->previewBtn.Interactable(); }));
+  EXPECT_EQ(volume(), "0.7");
+
+  game.tap(popup->previewBtn.gameObject);
+  game.run(0.1);
+  popup->Close();
+  game.run(0.1);
+  EXPECT_EQ(volume(), "0.7");
 }
