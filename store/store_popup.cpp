@@ -226,8 +226,8 @@ void StorePopup::RefreshAdButton(bool isActive, const std::string& bonusText, co
 void StorePopup::OnClickAD() { Tell(&Params::clickedAdCallback); }
 void StorePopup::OnClickProbability() { Tell(&Params::clickedProbabilityCallback); }
 void StorePopup::OnClickPopupStore() { Tell(&Params::clickedPopupStoreCallback); }
-void StorePopup::Tell(std::function<void()> Params::* callback) const {
-  if (auto& tell = *GetParam<Params>().*callback) tell();
+void StorePopup::Tell(Params::Clicked Params::* callback) {
+  if (auto& tell = *GetParam<Params>().*callback) tell(this);
 }
 
 void StorePopup::OnClickOfferwall() {

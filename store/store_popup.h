@@ -27,7 +27,8 @@ class StorePopup : public Popup {
     using ItemClicked = std::function<void(Ref<StorePopup>, int32_t product, TYPE)>;
     ItemClicked itemClickedCallback, itemDetailClickedCallback;  // to buy it; to know more of it
     std::function<void(Ref<StorePopup>, int32_t product)> itemUseClickedCallback;
-    std::function<void()> clickedAdCallback, clickedProbabilityCallback, clickedPopupStoreCallback;
+    using Clicked = std::function<void(Ref<StorePopup>)>;
+    Clicked clickedAdCallback, clickedProbabilityCallback, clickedPopupStoreCallback;  // these buttons
     std::function<bool(Ref<StorePopup>)> clickedAdOfferwallCallback;  // true: it has chosen a menu itself
 
     // --- What the window asks for.
@@ -100,5 +101,5 @@ class StorePopup : public Popup {
   void OnMenuItems(const Action&) { RefreshStoreMenuItems(); }
   void Draw(const Ref<Label>&, int32_t value, int32_t maxValue) const;
   void RefreshRemainingTime();
-  void Tell(std::function<void()> Params::*) const;
+  void Tell(Params::Clicked Params::*);
 };

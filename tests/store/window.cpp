@@ -27,7 +27,7 @@ struct StoreWindow : SignedInGame {
     params->itemUseClickedCallback = [this](auto, int32_t code) { told += fmt::format("use {} ", code); };
     params->callbackRefreshTop = [this](auto) { told += "top "; };
     params->clickedAdOfferwallCallback = [this](auto) { return told += "wall ", false; };
-    params->clickedPopupStoreCallback = [this] { told += "offers "; };
+    params->clickedPopupStoreCallback = [this](auto) { told += "offers "; };
     params->showAd = params->showAdOfferwall = true;
   }
   ~StoreWindow() { StoreMenuControl::Close(); }
