@@ -185,3 +185,19 @@ TEST(SelectTheme, cardsThatNoDeckTakes) {
   EXPECT_EQ(game.deck(ThemeGame::group), deck);
   for (auto& [type, isEquip] : before) type->equipType = isEquip;
 }
+
+TEST(SelectTheme, looksAtACard) {
+  ThemeGame game;
+  constexpr int32_t special = 807;
+  auto row = game.open(special);
+  game.tapAndWait(row + "/cardLayout/1");
+  ASSERT_EQ(Popup::Focused()->object()->name, "Popup_Card_Info");
+  EXPECT_FALSE(game.isOn(row));
+  game.tapAndWait("Popup_Card_Info/btnOk");
+  EXPECT_TRUE(game.isOn(row));
+
+  game.tapAndWait(row + "/cardLayout/1");
+  game.tapAndWait("Popup_Card_Info/touch");
+  game.tapAndWait("Popup_Notice_2Btn/btnCancel");  // no download
+  EXPECT_EQ(Popup::Focused()->object()->name, "Popup_Card_Info");
+}
