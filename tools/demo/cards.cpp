@@ -24,7 +24,7 @@ void addThemeTypes(World& world) {
       {"R", &ThemeTypeData::gradeR}
   };
   for (int code = 1; code <= 4; code++) {
-    auto& type = world.add<ThemeTypeData>(code);
+    auto& type = world.add<ThemeTypeData>(code % 4);  // whoever exchanges a card of type 0 isn't asked twice
     for (int grade = 0; grade < 5; grade++)
       type.*grades[grade].second =
           frames(world, fmt::format("frame/{}_{}", code, grades[grade].first), grade, colorOf(30 + code));
@@ -93,7 +93,7 @@ void addThemes(World& world, int count) {
     picture.width = 320, picture.height = 64;
     theme.nameImageZoom = world.image(fmt::format("theme/{}_zoom", theme.code32), picture);
     theme.analyticsData = name.english;
-    theme.themeTypeCode = int16_t(1 + drawn % 4);
+    theme.themeTypeCode = int16_t((1 + drawn) % 4);
     theme.cardbookMarkCode = markOf(theme.code32);
     theme.rehearsalTheme = theme.code32 == rehearsalTheme;
     theme.limitedType = theme.code32 == limitedTheme;
