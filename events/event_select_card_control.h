@@ -35,6 +35,9 @@ class EventSelectCardControl {
   };
   static inline std::map<int32_t, GroupViewCode> DisplayGroupData;  // by the group's code
   static inline ColumnType InitType = ColumnType::Default;
+  static inline int32_t ItemCode = -1;             // of that ticket
+  static inline int32_t SelectGroupIndex = -1;     // code of the group that the player has chosen
+  static inline bool IsBacktoGroupSelect = false;  // he wants another one
 
   struct Data {
     Shared<EventSelectCardData> model;

@@ -17,6 +17,7 @@ class StoreAssist {
   static bool IsViewingStore();
   static inline Event<bool> OnStoreOpen;                          // true when it opens, false when it closes
   static void SelectMenu(const Shared<StoreMenuControl::Data>&);  // in the open window
+  static void SelectMenu(StorePopup::TYPE);                       // the first of that type
 
   // --- Rewards for points that purchases bring.
   static void ClaimPointRewards(Done);   // after such a purchase: all that are full, one after the other

@@ -169,6 +169,18 @@ Task TellNotPurchasable(Ref<Popup> popup) {
   if (popup) popup->Show();
 }
 
+// The player can't pay. In the large store he is taken to where the currency is sold; coins aren't.
+Task GoShopping(Ref<Popup> popup, const Currency& currency, Told callBack) {
+  if (StoreAssist::IsViewingStore()) {
+    if (currency.type == QuarvCoin) co_return callBack(true);
+    popup->Close();
+    co_return StoreAssist::SelectMenu(currency.store);
+  }
+  popup->Hide();
+  co_await answered<>([&](auto done) { StoreAssist::Open(currency.store, done); });
+  if (popup) popup->Show();
+}
+
 bool AsksToBuy(const Offer& offer, bool isRealMoney, std::function<void(bool)> answer) {
   auto params = std::make_shared<StoreBuyPopup::Params>();
   params->icon = T(62701001);
@@ -213,12 +225,7 @@ Task Buy(Told hideCallBack, Told callBack, Ref<Popup> popup, Offer offer, bool i
 
   auto price = int32_t(offer->Price());
   auto& currency = CurrencyOf(offer->PaymentCategory());
-  if (!isRealMoney && currency.balance() < price) {
-    popup->Hide();
-    co_await answered<>([&](auto done) { StoreAssist::Open(currency.store, done); });
-    if (popup) popup->Show();
-    co_return;
-  }
+  if (!isRealMoney && currency.balance() < price) co_return co_await GoShopping(popup, currency, callBack);
 
   LoadingIndicator::Active();
   int32_t result = co_await answered<int32_t>([&](auto done) {

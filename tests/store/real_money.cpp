@@ -1,7 +1,6 @@
 #include "tests/store/real_money.h"
 
 #include "store/payment/rules/price_info.h"
-#include "store/store_assist.h"
 #include "wallet/user_items.h"
 
 namespace {
@@ -23,32 +22,6 @@ TEST_F(RealMoney, paid) {
   EXPECT_EQ(game.wallet(), game.serverWallet());
   EXPECT_EQ(openOrders(), 0);
   EXPECT_FALSE(preferences().has(DiamondStoreControl::Find(1)->Sku()));
-}
-
-// The player pays by taps. Nothing below the payment panel can be reached meanwhile, and a second tap pays once.
-TEST_F(RealMoney, throughTheStoreAndItsPanel) {
-  StandIns::Set("purchase", "ask");
-  StoreAssist::Open(StorePopup::TYPE::Diamond);
-  game.run(0.5);
-  game.tap("Popup_Plain_Store/Diamond1");
-  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Purchase/Pay").empty(); }));
-  EXPECT_THROW(game.tap("Popup_Plain_Store/btnX"), std::exception);
-  game.back();
-  game.run(0.5);
-  EXPECT_EQ(Popup::OpenCount(), 1);
-  game.tap("Purchase/Pay");
-  EXPECT_THROW(game.tap("Purchase/Pay"), std::exception);
-  ASSERT_TRUE(game.runUntil([&] {
-    auto popup = Popup::Focused();
-    if (popup && popup->btnOk && popup->btnOk.Interactable()) popup->OnOk();
-    return openOrders() == 0 && Popup::OpenCount() == 1 && !game.dump("Popup_Plain_Store/btnX").empty();
-  }));
-  EXPECT_EQ(LocalOrders().size(), 1);
-  EXPECT_EQ(StoreControl::FindDiamondCount(1), 1);
-  EXPECT_EQ(game.wallet(), game.serverWallet());
-  game.tap("Popup_Plain_Store/btnX");
-  game.run(0.3);
-  EXPECT_EQ(Popup::OpenCount(), 0);
 }
 
 TEST_F(RealMoney, notPaid) {

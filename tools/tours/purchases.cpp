@@ -8,6 +8,7 @@
 #include "server/wallet.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
 #include "tools/tours/signed_in_walk.h"
+#include "tools/tours/touch_product.h"
 #include "wallet/user_wallet.h"
 
 namespace {
@@ -17,7 +18,7 @@ using enum SCENE_TYPE;
 struct PurchasesWalk : SignedInWalk {
   using SignedInWalk::SignedInWalk;
 
-  const std::string store = "Popup_Plain_Store";
+  const std::string store = "Popup_Store";
   int number = 0;
   void stop(const std::string& name) { game.stop(fmt::format("{:02} {}", ++number, name)); }
 
@@ -83,20 +84,19 @@ struct PurchasesWalk : SignedInWalk {
       game.tap(popup->object()->name + "/btnOk");
     }
   }
-  void pick(const std::string& product) {  // wherever it stands in the list
-    for (int pages = 0;; pages++) try {
-        game.tap(store + "/" + product);
-        return game.run(0.3);
-      } catch (const std::exception&) {
-        if (pages == 20) throw;
-        game.drag({568, 200}, {568, 400});
-        game.run(0.7);
-      }
-  }
-  void pay(const std::string& product, const std::string& what) {
-    pick(product);
+  void pay(int16_t product, const std::string& what) {
+    buy(product);
     tap("Purchase/Pay");
     answerAll(what);
+  }
+  void buy(int16_t product) {  // and says yes
+    touchProduct(game, product);
+    tap("Popup_Store_Buy/btnOk");
+  }
+  void show(const std::string& group, const std::string& menu) {
+    tap(fmt::format("{}/content/{}/head", store, group));
+    tap(fmt::format("{}/content/{}/{}", store, group, menu));
+    awaitStore();
   }
 
   void showPanel() {
@@ -108,7 +108,7 @@ struct PurchasesWalk : SignedInWalk {
       game.run(1);
       openStore("diamondButton");
       stop("store " + std::to_string(width));
-      tap(store + "/Diamond1");
+      buy(1);
       awaitObject("Purchase/Pay");
       stop("payment " + std::to_string(width));
       tap("Purchase/Cancel");
@@ -134,7 +134,7 @@ struct PurchasesWalk : SignedInWalk {
     showPanel();
     LocaleControl::SetLanguageCode(Language::koKR);
     openStore("diamondButton");
-    tap(store + "/Diamond1");
+    buy(1);
     awaitObject("Purchase/Pay");
     stop("payment in Korean");
     tap("Purchase/Cancel");
@@ -143,19 +143,19 @@ struct PurchasesWalk : SignedInWalk {
     LocaleControl::SetLanguageCode(Language::enUS);
 
     openStore("diamondButton");
-    pay("Diamond1", "diamonds");
+    pay(1, "diamonds");
     closeStore();
     stop("new balance");
     compare("after diamonds");
   }
   void buyForDiamonds() {
     openStore("rhythmPointButton");
-    stop("rhythm points first");
-    tap(store + "/RhythmPoint1");
+    stop("rhythm points");
+    buy(1);
     answerAll("rhythm points");
-    tap(store + "/RhythmPoint3");
+    buy(3);
     answerAll("more rhythm points");
-    tap(store + "/RhythmPoint3");
+    buy(3);
     answerAll("too dear");
     compare("after rhythm points");
   }
@@ -164,7 +164,7 @@ struct PurchasesWalk : SignedInWalk {
     closeStore();
     openStore("diamondButton");
     server.fault("Store.buyDiamondCheck", "lost");
-    tap(store + "/Diamond2");
+    buy(2);
     tap("Purchase/Pay");
     await("the notice", [this] {
       auto popup = Popup::Focused();
@@ -193,13 +193,14 @@ Tour purchases{"purchases", [](Headless& game) {
                  walk.reach(Inventory);
                  walk.buyDiamonds();
                  walk.buyForDiamonds();
-                 walk.pay("Recommend13", "membership");
+                 walk.show("1", "100");
+                 walk.pay(13, "membership");
                  ViewControl::OpenMembershipPopup();  // as the lobby does
                  walk.awaitObject("Popup_Info_Membership");
                  game.run(0.5);
                  walk.stop("memberships");
                  walk.tap("Popup_Info_Membership/btnX");
-                 for (auto what : {"points", "full gauge"}) walk.pay("Recommend15", what);
+                 for (auto what : {"points", "full gauge"}) walk.pay(15, what);
                  walk.compare("after recommended products");
                  walk.loseAnAnswer();
                  walk.expectFilledPorts({"ZVP", "StoreControl", "StoreAssist", "CardPackYear", "RecommendStore"});

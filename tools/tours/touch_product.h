@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/drive.h"
+#include "store/store_item.h"
+
+// Touches the button of a product, wherever it stands in the store's strip. For tours and tests.
+inline void touchProduct(Headless& game, int16_t code) {
+  std::string reason = "it isn't shown";
+  for (int pushes = 0; pushes < 20; pushes++) {
+    for (auto& item : findAll<StoreItem>()) {
+      if (!item->object()->activeInHierarchy() || !item->GetParam() || item->GetParam()->code != code) continue;
+      try {
+        return game.tap(item->storebutton->object());
+      } catch (const std::exception& covered) {
+        reason = covered.what();
+      }
+    }
+    game.drag({900, 300}, {700, 300});
+    game.run(0.7);
+  }
+  throw std::runtime_error(fmt::format("the product {} can't be touched: {}", code, reason));
+}
