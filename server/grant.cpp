@@ -19,13 +19,30 @@ int64_t gradeOf(const std::string& letter) {
   return at == std::string_view::npos ? 0 : int64_t(at);
 }
 
+// Whose cards such a pack may bring: what is limited comes in none, and a pack of a year has themes of its own.
+std::set<int64_t> themesOf(World& world, int64_t category) {
+  std::set<int64_t> usual, own;
+  for (auto& theme : world.content.rows("ThemeData"))
+    if (numberOf(theme["limitedType"]) == 0) usual.insert(numberOf(theme["code"]));
+  for (auto& pack : world.content.rows("CardPackYearData")) {
+    auto themes = pack["themeList"].as<std::string>();
+    if (numberOf(pack["category"]) != category || !themes) continue;
+    auto list = Json::parse(*themes);
+    for (auto& theme : *list.as<Json::Array>()) own.insert(numberOf(theme));
+  }
+  return own.empty() ? usual : own;
+}
+
 // The code of a card that packs hold; -1 when there is none.
-int64_t drawCard(World& world, bool wantsMaterial) {
+int64_t drawCard(World& world, int64_t category) {
+  bool wantsMaterial = PaymentCategory(category) == PaymentCategory::CARD_PACK_MATERIAL;
+  auto themes = wantsMaterial ? std::set<int64_t>() : themesOf(world, category);
   std::vector<int64_t> cards;
   std::vector<double> weights;
   for (auto& row : world.content.rows("CardData")) {
     double weight = realOf(row["percentage"]);
-    if (isMaterial(row) != wantsMaterial || (!wantsMaterial && weight <= 0)) continue;
+    if (isMaterial(row) != wantsMaterial) continue;
+    if (!wantsMaterial && (weight <= 0 || !themes.contains(numberOf(row["theme"])))) continue;
     cards.push_back(numberOf(row["code"]));
     weights.push_back(std::max(weight, 1e-3));
   }
@@ -33,10 +50,9 @@ int64_t drawCard(World& world, bool wantsMaterial) {
 }
 
 Json::Array drawCards(World& world, Player& player, const Gift& gift) {
-  bool wantsMaterial = PaymentCategory(gift.category) == PaymentCategory::CARD_PACK_MATERIAL;
   Json::Array drawn;
   for (size_t i = 0; i < size_t(gift.quantity); ++i) {
-    int64_t code = i < gift.cards.size() ? gift.cards[i] : drawCard(world, wantsMaterial);
+    int64_t code = i < gift.cards.size() ? gift.cards[i] : drawCard(world, gift.category);
     if (code < 0) break;
     drawn.push_back(makeCard(world, code, gradeOf(gift.sub)));
     player.list("cards", "all").push_back(drawn.back());

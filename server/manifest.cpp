@@ -48,7 +48,7 @@ Json manifest(const Settings& settings) {
       {"Cryption",                settings.plainReplies ? "0" : "1"               },
       {"OfferwallSuffix",         ""                                              },
       {"MaintenanceUrl",          settings.maintenance ? home("/maintenance") : ""},
-      {"ProbabilityUrl",          ""                                              },
+      {"ProbabilityUrl",          home("/pages/odds")                             },
       {"DateOfBirth",             "1"                                             },
       {"TesterIp",                Json::Array{}                                   },
       {"TitleBackgroundUrl",      home("/content/title/{0}.png?v=1")              },

@@ -17,12 +17,13 @@ struct StandinByHand : testing::Test {
 
 TEST_F(StandinByHand, manifestOfEveryAddress) {
   auto manifest = ask("GET", "/m/1.0.0.txt?t=17");
-  EXPECT_EQ(manifest,
-            R"(200 {"ActiveVersion_Android":"1.0.0","ServerUrl":"http://127.0.0.1:8080/api","TermsVersion":"1",)"
-            R"("MusicRankServerUrl":"http://127.0.0.1:8080/ranking/","Cryption":"1","OfferwallSuffix":"",)"
-            R"("MaintenanceUrl":"","ProbabilityUrl":"","DateOfBirth":"1","TesterIp":[],)"
-            R"("TitleBackgroundUrl":"http://127.0.0.1:8080/content/title/{0}.png?v=1","TitleBackgroundCount":"3",)"
-            R"("TitleBackgroundVideoUrl":"http://127.0.0.1:8080/content/title/movie.webm?v=1","QuarvAccountDev":"0"})");
+  EXPECT_EQ(
+      manifest,
+      R"(200 {"ActiveVersion_Android":"1.0.0","ServerUrl":"http://127.0.0.1:8080/api","TermsVersion":"1",)"
+      R"("MusicRankServerUrl":"http://127.0.0.1:8080/ranking/","Cryption":"1","OfferwallSuffix":"",)"
+      R"("MaintenanceUrl":"","ProbabilityUrl":"http://127.0.0.1:8080/pages/odds","DateOfBirth":"1","TesterIp":[],)"
+      R"("TitleBackgroundUrl":"http://127.0.0.1:8080/content/title/{0}.png?v=1","TitleBackgroundCount":"3",)"
+      R"("TitleBackgroundVideoUrl":"http://127.0.0.1:8080/content/title/movie.webm?v=1","QuarvAccountDev":"0"})");
   for (auto path : {"/m/qa/1.0.0.txt", "/m/j_1.0.0.txt", "/m/dev_beta/j_1.2.34.txt", "/m/real/manifest/1.0.0.txt"})
     EXPECT_EQ(ask("GET", path), manifest) << path;
   for (auto path : {"/m/", "/m/1.0.0", "/m/a/b/1.0.0.txt", "/m/qa/manifest/x.txt"})
@@ -35,7 +36,7 @@ TEST_F(StandinByHand, commaManifestAndPlainReplies) {
             "200 ");
   EXPECT_EQ(
       ask("GET", "/m/1.0.0.txt"),
-      R"(200 http://127.0.0.1:8080/api,1,http://127.0.0.1:8080/ranking/,0,,,["1.2.3.4"|"5.6.7.8"],,["1.0.0"],1,)"
+      R"(200 http://127.0.0.1:8080/api,1,http://127.0.0.1:8080/ranking/,0,,,["1.2.3.4"|"5.6.7.8"],http://127.0.0.1:8080/pages/odds,["1.0.0"],1,)"
       R"(http://127.0.0.1:8080/content/title/{0}.png?v=1,3,http://127.0.0.1:8080/content/title/movie.webm?v=1,0)");
   auto answer = caller.send("Platform.getClientIP", {}, {.ignoresAsset = true});
   caller.game.step();
