@@ -32,11 +32,13 @@ void CardPackPreviewPopup::BuildMenu(const Params& params) {
     auto entry = menuType->clone(menuBase);
     entry->name = std::to_string(i);
     entry->setAnchoredPosition({menuIntervalX * (i + 0.5), 0});
+    entry->find("BoxOn")->setActive(i == 0);
+    entry->get<Toggle>()->set(i == 0, false);
+    entry->get<Toggle>()->setGroup(menuGroup);
     params.createMenuCallback(i, entry);
     entry->setActive(true);
     menu_.push_back(entry);
   }
-  menu_.front()->get<Toggle>()->set(true, false);
   double width = std::max(menuIntervalX * float(params.groupSize + 1), defaultMenuWidth);
   menuScroll->content->setSizeDelta({width, menuScroll->content->sizeDelta().y});
   menuScroll->setNormalized({0, 0});

@@ -26,14 +26,15 @@ class CardPackPreviewPopup : public Popup {
 
   Ref<ScrollView> itemScroll, menuScroll;
   Ref<Object> itemBase, menuBase;
+  Ref<ToggleGroup> menuGroup;
   Ref<Object> itemType, groupType, themeType, lineType, menuType;  // the templates
   int32_t itemColumnCount = 0;
   Vec2 itemInterval;
   float groupIntervalY = 20, themeIntervalY = 60, menuIntervalX = 100;
   float defaultItemPosY = 0, defaultGroupPosY = 0, defaultThemePosY = 0, defaultLinePosY = 0;
   float defaultContentsHeight = 0, defaultMenuWidth = 0;
-  FIELDS(CardPackPreviewPopup, Popup, itemScroll, menuScroll, itemBase, menuBase, itemType, groupType, themeType,
-         lineType, menuType, itemColumnCount, itemInterval, groupIntervalY, themeIntervalY, menuIntervalX,
+  FIELDS(CardPackPreviewPopup, Popup, itemScroll, menuScroll, itemBase, menuBase, menuGroup, itemType, groupType,
+         themeType, lineType, menuType, itemColumnCount, itemInterval, groupIntervalY, themeIntervalY, menuIntervalX,
          defaultItemPosY, defaultGroupPosY, defaultThemePosY, defaultLinePosY, defaultContentsHeight, defaultMenuWidth,
          OnValueChanged, OnClickArrow)
 
