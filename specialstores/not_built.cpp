@@ -9,7 +9,7 @@
 #include "specialstores/lobby_bg_store_data_control.h"
 #include "specialstores/my_store_info_control.h"
 #include "specialstores/popup_list_store_assist.h"
-#include "specialstores/popup_list_store_item.h"
+#include "specialstores/purchase_cells.h"
 #include "specialstores/reward_views.h"
 
 // What others ask of this folder before it is built: the rows of the tables as they are. Nothing is installed, and the
@@ -46,8 +46,6 @@ bool MyStoreInfoControl::IsSellEndTime() { return false; }
 bool MyStoreInfoControl::IsSellEndTimeNewCheck() { return true; }
 void PopupListStoreAssist::Open(std::function<void()> closed, AttendanceType) { closed(); }
 bool PopupListStoreControl::IsBuyCountCheck() { return false; }
-void PopupListStoreItem::Refresh(const Param&) {}
-COMPONENT(PopupListStoreItem)
 void ArtistPackDataControl::ChangePurchased(int16_t, bool) {}
 void ArtistPackDataControl::EquipArtistPack(int16_t, bool, bool, std::function<void(bool)> done) { done(false); }
 void InstallArtistPackAssist::Open(int16_t, std::function<void(bool)> done) { done(false); }
@@ -102,3 +100,11 @@ void MyLobbyBgStroreItem::Refresh(const Param& param) {
   if (bgImage) WWWManaged::SetCdnTexture(bgImage, param.bgPath, nullptr, {}, false);
 }
 COMPONENT(MyLobbyBgStroreItem)
+
+void MyStoreItem::Refresh(const MyStoreItemParams&) {}
+COMPONENT(MyStoreItem)
+void ArtistPackItem::Refresh(const ArtistPackItemParams&) {}
+void ArtistPackItem::SetDetailBtnEvent(std::function<void()>, std::function<void()>) {}
+COMPONENT(ArtistPackItem)
+void PopupListStoreItem::Refresh(const Param&) {}
+COMPONENT(PopupListStoreItem)

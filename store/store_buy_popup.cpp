@@ -104,7 +104,9 @@ void StoreBuyPopup::ShowProduct(const Params& p, bool isShort) {
                                   nullptr,           specialStoreItem};
   for (auto& cell : cells)
     if (cell) cell->object()->setActive(false);
-  for (Element cell : {Element(popupListStoreItem), Element(myLobbyBgItem)}) cell->setActive(false);
+  for (Element cell :
+       {Element(popupListStoreItem), Element(myLobbyBgItem), Element(myStoreItem), Element(artistPackItem)})
+    cell->setActive(false);
 
   auto details = [self = Ref<StoreBuyPopup>(this), callback = p.detailClickedCallback] {
     if (callback) callback(self);
@@ -128,6 +130,14 @@ void StoreBuyPopup::ShowProduct(const Params& p, bool isShort) {
     auto background = MyLobbyControl::GetMyLobbyBgStoreItemParm(*offer, MyLobbyBgStroreItem::STORE_BUY);
     if (isShort) background.bgName = "";
     ShowCell(myLobbyBgItem, background);
+  } else if (p.type == StoreBuyType::MyStore && p.myStoreItem) {
+    p.myStoreItem->productName = isShort ? 0 : p.name;
+    tellDetails(myStoreItem, MyStoreItem::EVENT::Buy);
+    ShowCell(myStoreItem, *p.myStoreItem);
+  } else if (p.type == StoreBuyType::ArtistPack && p.artistPackItemParam) {
+    if (isShort) p.artistPackItemParam->productName = "";
+    artistPackItem->SetDetailBtnEvent([this] { Hide(); }, [this] { Show(); });
+    ShowCell(artistPackItem, *p.artistPackItemParam);
   }
 }
 

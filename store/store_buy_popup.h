@@ -1,10 +1,9 @@
 #pragma once
 #include "app/popups/popup.h"
 #include "app/records/purchase.h"
-#include "specialstores/popup_list_store_item.h"
+#include "specialstores/purchase_cells.h"
 #include "specialstores/reward_views.h"
 #include "store/payment_cash.h"
-#include "store/store_item.h"
 
 // The question before a purchase, "Custom/Popup_Store_Buy": the product, its price, and what the player has when that
 // is too little. Screens open it with ViewControl::OpenStoreBuyPopup.
@@ -26,6 +25,8 @@ class StoreBuyPopup : public Popup {
       recommendStoreItem, specialStoreItem;
   Ref<PopupListStoreItem> popupListStoreItem;
   Ref<MyLobbyBgStroreItem> myLobbyBgItem;
+  Ref<MyStoreItem> myStoreItem;
+  Ref<ArtistPackItem> artistPackItem;
 
   Ref<Object> secondPriceBox;  // beside the price of a special item
   Ref<Label> secondPrice;
@@ -33,8 +34,8 @@ class StoreBuyPopup : public Popup {
   ButtonCache btnGift;
   Ref<Label> payShortageText;
   FIELDS(StoreBuyPopup, Popup, diamondStoreItem, rhythmPointStoreItem, headphoneStoreItem, cardPackStoreItem,
-         invenExpandStoreItem, recommendStoreItem, specialStoreItem, popupListStoreItem, myLobbyBgItem, secondPriceBox,
-         secondPrice, secondCostImage, btnGift, payShortageText)
+         invenExpandStoreItem, recommendStoreItem, specialStoreItem, popupListStoreItem, myLobbyBgItem, myStoreItem,
+         artistPackItem, secondPriceBox, secondPrice, secondCostImage, btnGift, payShortageText)
 
  private:
   void ShowProduct(const Params&, bool isShort);
