@@ -3,6 +3,7 @@
 #include "data/records/store.h"
 #include "data/records/theme.h"
 #include "store/rules/payment_category.h"
+#include "tools/demo/goods.h"
 #include "tools/demo/lobbies.h"
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
@@ -57,7 +58,7 @@ constexpr const char* groupNames[][2] = {
 };
 
 std::string banner(World& world, const std::string& name, const std::string& caption) {
-  return world.image(name, {480, 1000, colorOf(int(caption.size()) * 3), caption});
+  return world.image(name, {480, 1000, {}, caption, Figure::Cover, int(caption.size())});
 }
 
 void addMenus(World& world) {
@@ -78,14 +79,18 @@ void addMenus(World& world) {
     menu.timeStartAt = world.at(plan.code == 2000 ? -5 : 2 * minutes);
     menu.timeEndAt = world.at(25);
   }
-  for (int16_t code : {100, 2000, 4000}) {
+  constexpr std::pair<int16_t, const char*> news[] = {
+      {100,  "Bundles\nof the season"},
+      {2000, "New cards\nare here"   },
+      {4000, "Choose\nyour card"     },
+  };
+  for (auto& [code, headline] : news) {
     auto& home = world.add<StoreHomeData>();
     home.orderIndex = home.code;
     home.StoreMenuID = 0;
     home.LinkedStore = code;
-    home.bannerContentsKR = home.bannerContentsUS =
-        world.image(fmt::format("store/home_{}", code),
-                    {834, 470, colorOf(home.code * 5), fmt::format("New offers {}", home.code)});
+    home.bannerContentsKR = home.bannerContentsUS = world.image(
+        fmt::format("store/home_{}", code), {834, 470, colorOf(home.code * 5), headline, Figure::Lobby, code / 100});
     home.timeStartAt = world.at(-5);
     home.timeEndAt = world.at(25);
   }
@@ -96,16 +101,13 @@ class Shelf {  // fills what all products share
   Shelf(World& world, int16_t menu, int place = 0) : world_(world), menu_(menu), place_(place) {}  // place: the first
 
   template <class Product>
-  Product& add(const char* korean, const char* english, int amount, std::optional<int> code = {}) {
+  Product& add(Goods goods, const char* korean, const char* english, int amount, std::optional<int> code = {}) {
     auto& product = code ? world_.add<Product>(*code) : world_.add<Product>();
-    auto caption = amount > 1 ? fmt::format("{}\n{}", english, amount) : std::string(english);
     StoreCell& cell = product;
     cell.storeMenuID = menu_;
-    Picture picture{200, 160, colorOf(menu_ + place_), caption, Figure::None, 0, true};
-    auto name = fmt::format("product/{}_{}", menu_, place_);
-    cell.productImage = world_.images(name, picture, languageEndings);
-    picture = {240, 280, colorOf(menu_ + place_)};
-    cell.productBgImage = world_.images(name + "_background", picture, languageEndings);
+    auto pictures = picturesOf(world_, goods);
+    cell.productImage = pictures.image;
+    cell.productBgImage = pictures.background;
     cell.productName = world_.text(amount > 1 ? fmt::format("{} {}", korean, amount) : korean,
                                    amount > 1 ? fmt::format("{} {}", amount, english) : english);
     cell.productDescription = world_.text("데모 상품입니다.", "A product of the demo world.");
@@ -138,24 +140,28 @@ void addCurrencies(World& world) {
   int16_t diamond = world.icon("Diamond");
   Shelf diamonds(world, 3000), points(world, 3001), headphones(world, 3002);
   for (int amount : {60, 300, 980, 1980}) {
-    auto& product = diamonds.add<DiamondStoreData>("다이아몬드", "diamonds", amount);
+    auto& product = diamonds.add<DiamondStoreData>(amount < 300 ? Goods::Diamond : Goods::Diamonds, "다이아몬드",
+                                                   "diamonds", amount);
     product.bonusQuantity = amount / 10;
     sellForMoney(product, amount * 20);
   }
-  auto& soonOver = diamonds.add<DiamondStoreData>("마감 임박 다이아몬드", "diamonds, ending soon", 120);
+  auto& soonOver =
+      diamonds.add<DiamondStoreData>(Goods::Diamonds, "마감 임박 다이아몬드", "diamonds, ending soon", 120);
   sellForMoney(soonOver, 1900);
   soonOver.timeEndAt = world.at(5 * minutes);
-  auto& elsewhere = diamonds.add<DiamondStoreData>("다이아몬드", "diamonds", 90);
+  auto& elsewhere = diamonds.add<DiamondStoreData>(Goods::Diamonds, "다이아몬드", "diamonds", 90);
   sellForMoney(elsewhere, 1800);
   elsewhere.targetDevice = Channel::IOS;
   for (int amount : {3000, 10000, 30000}) {
-    auto& product = points.add<RhythmPointStoreData>("리듬 포인트", "rhythm points", amount);
+    auto& product = points.add<RhythmPointStoreData>(amount < 10'000 ? Goods::Point : Goods::Points, "리듬 포인트",
+                                                     "rhythm points", amount);
     product.price = amount / 100;
     product.paymentIcon = diamond;
     product.buyCount = amount == 3000 ? 2 : 0;
   }
   for (int amount : {1, 5, 20}) {
-    auto& product = headphones.add<HeadphoneStoreData>("헤드폰", "headphones", amount);
+    auto& product = headphones.add<HeadphoneStoreData>(amount == 1 ? Goods::Headphone : Goods::Headphones, "헤드폰",
+                                                       "headphones", amount);
     product.price = amount * 5;
     product.buyCount = amount == 1 ? 2 : 0;
     product.itemCategory = int16_t(PaymentCategory::HEADPHONE);
@@ -163,22 +169,19 @@ void addCurrencies(World& world) {
   }
   for (int16_t i = 1; i <= 3; i++) {
     auto& wall = world.add<FreeDiamondStoreData>(i);
-    Picture picture{200, 160, colorOf(i), fmt::format("Free {}", i)};
+    auto pictures = picturesOf(world, i == 1 ? Goods::Diamond : Goods::Diamonds);
     wall.index = i;
     wall.offerwallType = std::to_string(i % 2);  // the basic wall, or that of the region
     wall.productName = world.text("무료 다이아몬드", "Free diamonds");
     wall.productSubtitle = wall.productDescription = world.text("미션을 완료하고 받으세요.", "Do a task and get some.");
-    wall.productImage = wall.productIconImage =
-        world.images(fmt::format("product/free_{}", i), picture, languageEndings);
-    picture.caption = "";
-    wall.productBGImage = world.images(fmt::format("product/free_{}_background", i), picture, languageEndings);
+    wall.productImage = wall.productIconImage = pictures.image;
+    wall.productBGImage = pictures.background;
   }
   for (int16_t i = 1; i <= 3; i++) {
     auto& bonus = world.add<CashPurchaseEventData>(i);
-    Picture picture{200, 160, colorOf(9 + i), "Bonus"};
-    bonus.productImage = world.images(fmt::format("product/bonus_{}", i), picture, languageEndings);
-    picture.caption = "";
-    bonus.productBgImage = world.images(fmt::format("product/bonus_{}_background", i), picture, languageEndings);
+    auto pictures = picturesOf(world, Goods::Diamonds);
+    bonus.productImage = pictures.image;
+    bonus.productBgImage = pictures.background;
     bonus.paymentCategory = PaymentCategory::FREE_RHYTHM_POINT;
     bonus.diamondStoreCode = int16_t(i + 1);
     bonus.buyCount = i == 3 ? 3 : 1;
@@ -194,7 +197,7 @@ void addCardPacks(World& world) {
   Shelf premium(world, 2000), normal(world, 2001);
   auto add = [&](Shelf& shelf, std::optional<int> code, const char* korean, const char* english, int count,
                  PaymentCategory category, int price) {
-    auto& product = shelf.add<CardStoreData>(korean, english, count, code);
+    auto& product = shelf.add<CardStoreData>(Goods::Bundle, korean, english, count, code);
     bool isNormal = category == PaymentCategory::CARD_PACK_NORMAL;
     product.cardPackCode = int16_t(category);
     product.paymentCategory = category;
@@ -228,7 +231,7 @@ void addCardPacks(World& world) {
 void addInventory(World& world) {
   Shelf shelf(world, 9000);
   for (int step = 0; step < 10; step++) {
-    auto& product = shelf.add<CardInvenExpandStoreData>("카드 보관함", "card places", 10);
+    auto& product = shelf.add<CardInvenExpandStoreData>(Goods::Places, "카드 보관함", "card places", 10);
     product.currentExpandCount = step * 10;
     product.price = 10 + 5 * step;
     product.paymentCategory = PaymentCategory::CARD_INVENTORY_EXPAND;
@@ -247,7 +250,8 @@ void addTickets(World& world) {
       if (ticket->cardData != kinds[kind]) continue;
       auto english = fmt::format("{} ticket", "CBASR"[ticket->grade]),
            korean = fmt::format("{} 선택권", "CBASR"[ticket->grade]);
-      auto& product = shelf.add<SpecialStoreData>(korean.c_str(), english.c_str(), 1);
+      auto& product =
+          shelf.add<SpecialStoreData>(Goods(int(Goods::Ticket) + ticket->grade), korean.c_str(), english.c_str(), 1);
       product.paymentCategory = categories[kind];
       product.itemDetailCode = 4 - ticket->grade;  // tickets count from grade R on
       product.description = world.text("원하는 카드를 고르세요.", "Choose the card that you want.");
@@ -264,8 +268,9 @@ void addTickets(World& world) {
 void addItems(World& world) {
   int16_t diamond = world.icon("Diamond"), coin = world.icon("Coin");
   Shelf shelf(world, 4000, 10);  // below the tickets
-  auto add = [&](const char* korean, const char* english, int amount, PaymentCategory category, int price) -> auto& {
-    auto& item = shelf.add<SpecialStoreData>(korean, english, amount);
+  auto add = [&](Goods goods, const char* korean, const char* english, int amount, PaymentCategory category,
+                 int price) -> auto& {
+    auto& item = shelf.add<SpecialStoreData>(goods, korean, english, amount);
     item.paymentCategory = category;
     item.itemDetailCode = category == PaymentCategory::CARD_PACK_MATERIAL ? 1 : 0;
     item.description = world.text("인벤토리에서 사용하세요.", "To be used in the inventory.");
@@ -276,12 +281,12 @@ void addItems(World& world) {
     item.inventory = true;
     return item;
   };
-  auto& changer = add("테마 체인저", "theme changer", 1, PaymentCategory::THEME_CHANGER, 30);
+  auto& changer = add(Goods::ThemeChanger, "테마 체인저", "theme changer", 1, PaymentCategory::THEME_CHANGER, 30);
   changer.onedaySell = true;
   changer.buyCount = 1;
-  auto& pack = add("재료 카드", "material cards", 10, PaymentCategory::CARD_PACK_MATERIAL, 50);
-  add("재료 카드", "material card", 1, PaymentCategory::CARD_PACK_MATERIAL, 6).parentsID = pack.code;
-  auto& ticket = add("점프업 티켓", "jump-up ticket", 1, PaymentCategory::JUMPUP_TICKET, 5);
+  auto& pack = add(Goods::Material, "재료 카드", "material cards", 10, PaymentCategory::CARD_PACK_MATERIAL, 50);
+  add(Goods::Material, "재료 카드", "material card", 1, PaymentCategory::CARD_PACK_MATERIAL, 6).parentsID = pack.code;
+  auto& ticket = add(Goods::JumpUp, "점프업 티켓", "jump-up ticket", 1, PaymentCategory::JUMPUP_TICKET, 5);
   ticket.payment[0] = int16_t(PaymentCategory::QUARVCOIN);
   ticket.paymentIcon[0] = coin;
 }
@@ -301,8 +306,8 @@ PointRewardData& addPointReward(World& world, const char* korean, const char* en
 // One of each way in which a recommended product is sold.
 void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRewardData& drawn) {
   Shelf shelf(world, 100, 10);  // below the bundles
-  auto add = [&](const char* korean, const char* english, int diamonds, double price) -> auto& {
-    auto& product = shelf.add<RecommendStoreData>(korean, english, diamonds);
+  auto add = [&](Goods goods, const char* korean, const char* english, int diamonds, double price) -> auto& {
+    auto& product = shelf.add<RecommendStoreData>(goods, korean, english, diamonds);
     sellForMoney(product, price);
     product.description = world.text("한 번에 모두 받으세요.", "All of it at once.");
     product.paymentCategory = PaymentCategory::DIAMOND;
@@ -310,24 +315,25 @@ void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRe
     product.linkData = "[]";
     return product;
   };
-  auto& limited = add("한정 다이아몬드", "diamonds, only five", 500, 4900);
+  auto& limited = add(Goods::Diamonds, "한정 다이아몬드", "diamonds, only five", 500, 4900);
   limited.sellType = 1;
   limited.totalBuyCount = int16_t(5);
-  auto& forDiamonds = add("리듬 포인트", "rhythm points for diamonds", 12'000, 99.5);
+  auto& forDiamonds = add(Goods::Points, "리듬 포인트", "rhythm points for diamonds", 12'000, 99.5);
   forDiamonds.sku = "";
   forDiamonds.paymentCategory = PaymentCategory::RHYTHM_POINT;
   forDiamonds.paymentIcon = world.icon("Diamond");
-  auto& daily = add("오늘의 다이아몬드", "diamonds of the day", 80, 1200);
+  auto& daily = add(Goods::Diamond, "오늘의 다이아몬드", "diamonds of the day", 80, 1200);
   daily.onedaySell = true;
   daily.buyCount = 1;
-  auto& membership = add("멤버십", "days of membership", 30, 9900);
+  auto& membership = add(Goods::Membership, "멤버십", "days of membership", 30, 9900);
   membership.paymentCategory = PaymentCategory::MEMBERSHIP;
   membership.product = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
-  add("다음 다이아몬드", "diamonds for a second day", 200, 2500).linkData = fmt::format("[{}]", daily.code);
-  auto& choice = add("카드 선택 패키지", "diamonds and a card to choose", 100, 12'000);
+  add(Goods::Diamonds, "다음 다이아몬드", "diamonds for a second day", 200, 2500).linkData =
+      fmt::format("[{}]", daily.code);
+  auto& choice = add(Goods::Bundle, "카드 선택 패키지", "diamonds and a card to choose", 100, 12'000);
   choice.pointReward = chosen.code;
   choice.getPoint = 50;
-  auto& cards = add("카드 패키지", "diamonds and cards", 100, 11'000);
+  auto& cards = add(Goods::Bundle, "카드 패키지", "diamonds and cards", 100, 11'000);
   cards.pointReward = drawn.code;
   cards.getPoint = 50;
 }
@@ -341,7 +347,8 @@ void addBundles(World& world) {
     for (int i = 1; i <= 3; i++) {
       bool isTheme = menu == 102;
       auto& product =
-          shelf.add<RecommendStoreData>(isTheme ? "라이브 테마" : "패키지", isTheme ? "Live theme" : "Bundle", 1);
+          shelf.add<RecommendStoreData>(isTheme ? Goods::LiveTheme : Goods::Bundle, isTheme ? "라이브 테마" : "패키지",
+                                        isTheme ? "Live theme" : "Bundle", 1);
       sellForMoney(product, 5900 * i);
       product.description = world.text("한 번에 모두 받으세요.", "All of it at once.");
       if (isTheme) product.liveThemePackageID = int16_t(i);

@@ -91,6 +91,15 @@ std::string World::images(const std::string& name, const Picture& picture, std::
   return fmt::format("{}{}.png?{}", contentAddress, name, all.version());
 }
 
+std::string World::images(const std::string& name, const File& picture, std::span<const std::string_view> endings) {
+  for (auto ending : endings) {
+    auto each = picture;
+    each.variant = ending;
+    file(fmt::format("{}{}.png", name, ending), each);
+  }
+  return fmt::format("{}{}.png?{}", contentAddress, name, picture.version());
+}
+
 int16_t World::icon(const std::string& caption) {
   auto [known, isNew] = icons_.try_emplace(caption);
   if (isNew) {

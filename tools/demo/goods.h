@@ -1,0 +1,30 @@
+#pragma once
+#include "tools/demo/world.h"
+
+// What the store's products look like. Drawn in goods.svg, and the grounds behind them in shelves.svg:
+// rsvg-convert goods.svg -o goods.png
+namespace demo {
+
+enum class Goods {  // as they lie side by side
+  Diamond,
+  Diamonds,
+  Point,
+  Points,
+  Headphone,
+  Headphones,
+  Bundle,
+  LiveTheme,
+  Ticket,  // of grade C; those of the next grades follow
+  Places = int(Ticket) + 5,
+  ThemeChanger,
+  Material,
+  JumpUp,
+  Membership,
+};
+
+struct GoodsPictures {
+  std::string image, background;  // addresses
+};
+GoodsPictures picturesOf(World&, Goods);
+
+}  // namespace demo
