@@ -90,7 +90,7 @@ void addMenus(World& world) {
     home.StoreMenuID = 0;
     home.LinkedStore = code;
     home.bannerContentsKR = home.bannerContentsUS = world.image(
-        fmt::format("store/home_{}", code), {834, 470, colorOf(home.code * 5), headline, Figure::Lobby, code / 100});
+        fmt::format("store/home_{}", code), {834, 470, colorOf(home.code * 5), headline, Figure::Lobby, home.code});
     home.timeStartAt = world.at(-5);
     home.timeEndAt = world.at(25);
   }
