@@ -77,3 +77,4 @@ const std::vector<Shared<DownloadPath>>& ThemeTypeControl::Data::BackgroundAnimI
 void ThemeTypeControl::Open() { types.Open(); }
 void ThemeTypeControl::Close() { types.Close(); }
 Shared<ThemeTypeControl::Data> ThemeTypeControl::Find(int16_t code) { return types.Find(code); }
+const OrderedMap<int16_t, Shared<ThemeTypeControl::Data>>& ThemeTypeControl::Map() { return types.All(); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "content/types.h"
 #include "data/records/cards.h"
+#include "foundation/collections/ordered_map.h"
 
 // What the cards of a theme look like: frames, background, and where things stand on the large card.
 class ThemeTypeControl {
@@ -29,4 +30,5 @@ class ThemeTypeControl {
   static void Open();
   static void Close();
   static Shared<Data> Find(int16_t code);  // null: there is no such type
+  static const OrderedMap<int16_t, Shared<Data>>& Map();
 };

@@ -15,6 +15,7 @@ float MaterialChance(const CardItem& material, double rate, double probabilityRa
 // How the chance of all together is told: 0 and 1 are low. The limits part the average chances.
 int32_t ChanceCategory(double average, const std::array<int32_t, 3>& limits);
 constexpr bool IsLowChance(int32_t category) { return category < 2; }
+constexpr bool IsCertain(double average) { return average >= 10000; }  // of material cards alone
 
 // The least valuable of those that are listed; never the leader.
 std::vector<Shared<CardItem>> RecommendMaterials(std::span<const Shared<CardItem>> listed, size_t places,

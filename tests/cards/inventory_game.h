@@ -1,0 +1,38 @@
+#pragma once
+#include "app/overlays/loading_indicator.h"
+#include "cards/screens/inventory_scene.h"
+#include "tests/cards/player_with_cards.h"
+
+// A player in front of his cards.
+struct InventoryGame : PlayerWithCards {
+  using STATE = InventoryScene::STATE;
+
+  InventoryGame() { open(); }
+  void open() {
+    openScene(SCENE_TYPE::Inventory);
+    EXPECT_TRUE(runUntil([] { return state() == STATE::Default; }));
+    settle();
+  }
+
+  static STATE state() { return STATE(SceneControl::SceneInstance()->State()); }
+  void settle() {  // what was asked of the server has come, and popups have opened or gone
+    run(0.3);
+    runUntil([] { return !LoadingIndicator::IsActive(); });
+    run(0.7);
+  }
+  void touch(std::string_view path) {
+    path.starts_with("card ") ? tap(listed(path.substr(5))) : tap(path);
+    settle();
+  }
+
+ private:
+  // "card 3": the fourth one in the strip.
+  static Ref<Object> listed(std::string_view index) {
+    return SceneControl::SceneObject()
+        ->get<InventoryView>()
+        ->cardView->Scroller()
+        ->object()
+        ->find("Container")
+        ->find(index);
+  }
+};

@@ -1,0 +1,127 @@
+#include "server/cards.h"
+#include "tests/cards/inventory_game.h"
+
+namespace {
+
+struct Played : InventoryGame {
+  // The game and the server know the same after every step.
+  void step(std::string_view path) {
+    SCOPED_TRACE(path);
+    touch(path);
+    EXPECT_EQ(inventory(), serverInventory());
+    EXPECT_EQ(wallet(), serverWallet());
+  }
+  void steps(std::initializer_list<std::string_view> paths) {
+    for (auto path : paths) step(path);
+  }
+
+  // The newest ones stand first.
+  void giveCards(int32_t code, CardGrade grade, int count) {
+    player([=](auto& each, auto& world) {
+      for (int i = 0; i < count; ++i)
+        each.list("cards", "all").push_back(standin::makeCard(world, code, int64_t(grade), 1));
+    });
+    ASSERT_EQ(answerOf(&InventoryControl::GetCardList), 1000);
+    InventoryControl::Open();
+    open();
+    steps({"btnSort", "newest"});
+  }
+
+  static std::string page() {  // the group whose deck is shown
+    auto pages = SceneControl::SceneObject()->get<InventoryView>()->groupView;
+    auto cell = pages->Scroller()->object()->find("Container")->find(std::to_string(pages->Scroller()->FirstVisible()));
+    return cell->get<InvenGroupCellView>()->Item()->groupName->text;
+  }
+};
+
+}  // namespace
+
+TEST(InventoryScreen, cardsAreEquipped) {
+  Played game;
+  game.giveCards(803003, CardGrade::R, 1);
+  EXPECT_EQ(game.deck(1), "C802001 C802002 C802003 C802004 C802005 0 802 3 80+2");
+  game.step("deck/2");
+  EXPECT_EQ(game.state(), Played::STATE::Main);
+  game.step("card 0");
+  EXPECT_EQ(game.state(), Played::STATE::Equip);
+  game.step("btnEquip");
+  EXPECT_EQ(game.state(), Played::STATE::Main);
+  EXPECT_EQ(game.deck(1), "C802001 C802002 R803003 C802004 C802005 1 802 2 120+1");
+  game.step("mainView/btnChange");
+  EXPECT_EQ(game.deck(1), "C802001 C802002 - C802004 C802005 -1 802 2 20+0");
+  game.steps({"heading/back", "autoEquip", "Popup_Notice_2Btn/btnOk"});
+  for (auto& card : InventoryControl::Cards())
+    EXPECT_TRUE(card->IsUnAvailableCard() || card->Card->GroupCode() != 1 || !InventoryControl::IsBetterCard(*card));
+  game.steps({"allUnequip", "Popup_Notice_2Btn/btnOk"});
+  EXPECT_EQ(game.deck(1), "- - - - - -1 -1 0 0+0");
+  game.steps({"allUnequip", "Popup_Notice_2Btn/btnOk"});
+  EXPECT_FALSE(LoadingIndicator::IsActive()) << "there was nothing to take out";
+}
+
+TEST(InventoryScreen, cardsAreSold) {
+  Played game;
+  game.giveCards(803001, CardGrade::C, 150);
+  int32_t count = InventoryControl::CardMapCount();
+  game.steps({"btnSellBundle", "Popup_Card_Sell_Bundle/btnOk", "Popup_Notice_2Btn/btnOk", "Popup_Notice_1Btn/btnOk"});
+  EXPECT_EQ(InventoryControl::CardMapCount(), count - 100);
+  EXPECT_EQ(game.state(), Played::STATE::Default);
+
+  game.steps({"card 0", "btnSell", "Popup_Card_Sell/btnOk"});
+  EXPECT_EQ(InventoryControl::CardMapCount(), count - 101);
+  EXPECT_EQ(game.state(), Played::STATE::Default);
+}
+
+TEST(InventoryScreen, pagesTurn) {
+  Played game;
+  EXPECT_EQ(game.page(), "Rakarin");
+  game.steps({"selectSubGroup", "Popup_Inventory_SelectSubGroup/itemBase/1", "Popup_Inventory_SelectSubGroup/btnX"});
+  EXPECT_EQ(game.page(), "Rakarin") << "closed without OK";
+  game.steps({"selectSubGroup", "Popup_Inventory_SelectSubGroup/itemBase/1", "Popup_Inventory_SelectSubGroup/btnOk"});
+  std::string second = game.page();
+  EXPECT_NE(second, "Rakarin");
+  game.step("pages/right");
+  EXPECT_NE(game.page(), second);
+  game.step("pages/left");
+  EXPECT_EQ(game.page(), second) << "the player looked at it last";
+  game.step("pages/left");
+  EXPECT_EQ(InventoryControl::GetMajorGroupItem(InventoryControl::SelectedGroupCode()),
+            InventoryControl::DisplayGroupList().back());
+  // What is done with a deck concerns the one that is shown.
+  game.steps({"allUnequip", "Popup_Notice_2Btn/btnOk"});
+  for (auto& card : InventoryControl::FindToGroupItem(InventoryControl::SelectedGroupCode())->CardItemList)
+    EXPECT_FALSE(card);
+}
+
+TEST(InventoryScreen, aRefusalMovesNoToggle) {
+  Played game;
+  game.step("deck/2");
+  auto view = SceneControl::SceneObject()->get<InventoryView>()->selectView;
+  game.server.fault("CardInventory.lock", "code -7002");
+  game.steps({"selectView/toggleLock", "Popup_Notice_1Btn/btnOk"});
+  EXPECT_FALSE(view->toggleLock->isOn());
+  game.step("selectView/toggleLock");
+  EXPECT_TRUE(view->toggleLock->isOn());
+  EXPECT_TRUE(InventoryControl::GetEquippedCard(3)->IsLock());
+
+  game.server.fault("Account.changeMyInfo", "code -9000");
+  game.touch("selectView/toggleLeader");
+  EXPECT_FALSE(view->toggleLeader->isOn());
+}
+
+TEST(InventoryScreen, aCardIsEnhanced) {
+  Played game;
+  game.giveCards(803003, CardGrade::C, 1);
+  game.steps({"card 0", "mainView/btnIntensify", "btnRecommend"});
+  auto card = InventoryControl::Cards().back();
+  game.player([](auto& player, auto&) {
+    for (int result : {0, 1, 0, 0, 0}) player.list("cards", "nextResults").push_back(result);
+  });
+  game.steps({"intensifyView/btnTry", "Popup_Card_Intensify/btnTry"});
+  for (int i = 0; i < 5; ++i) {
+    game.run(3);
+    game.step("Popup_Card_Intensify/btnOk");
+  }
+  EXPECT_EQ(card->Level(), 5);
+  EXPECT_EQ(game.state(), Played::STATE::Main) << "it is at its top level";
+  for (auto& each : InventoryControl::Cards()) EXPECT_FALSE(each->IsMaterial);
+}
