@@ -150,9 +150,10 @@ Task Lead(Popups popup, Shared<Themes> themes, int32_t index, bool isOn) {
 }
 
 // Shows a card, and where the list stood when the player comes back from the card's own screen.
-void Look(const Popups& popup, const Shared<Themes>& themes, int32_t index, int32_t artist) {
+void Look(const Popups& popup, const Shared<Themes>& themes, int32_t index, int32_t artist, bool isSound) {
   auto& card = themes->rows[size_t(index)].best[size_t(artist)];
   if (!card) return;
+  if (isSound) SoundFx::Play(AssetControl::SOUND_SELECT);
   popup->Hide();
   auto leave = [=] {
     auto& visit = InventoryControl::LastVisit();
@@ -172,7 +173,7 @@ void GoBack(const Popups& popup, const Shared<Themes>& themes) {
   auto& visit = InventoryControl::LastVisit();
   popup->Scroller()->SetScrollPosition(std::exchange(visit.LastScrollPosition, 0.f));
   int32_t index = std::exchange(visit.LastOpenCellIndex, -1), artist = std::exchange(visit.LastOpenItemIndex, -1);
-  if (index >= 0 && artist >= 0) Look(popup, themes, index, artist);
+  if (index >= 0 && artist >= 0) Look(popup, themes, index, artist, false);
 }
 
 void OpenGuide(const Popups& popup) {
@@ -192,10 +193,7 @@ Shared<SelectThemePopup::Params> ParamsFor(const Shared<Themes>& themes) {
   params->maxMemberCount = GroupControl::Find(themes->groupCode)->MemberCount();
   params->isHelpButton = Ports::HelpControl_IsEnableHelp();
   params->eventCallback = [=](int32_t row) -> auto& { return ShownNow(*themes, row); };
-  params->onClickEventHandler = [=](auto popup, int32_t row, int32_t card) {
-    SoundFx::Play(AssetControl::SOUND_SELECT);
-    Look(popup, themes, row, card);
-  };
+  params->onClickEventHandler = [=](auto popup, int32_t row, int32_t card) { Look(popup, themes, row, card, true); };
   params->onClickEquipCallback = [=](auto popup, int32_t row) {
     CoroutineTaskManager::AddTask(Equip(popup, themes, row));
   };

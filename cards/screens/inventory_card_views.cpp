@@ -29,6 +29,7 @@ void InvenCardView::SetData(int32_t maxCount, bool isMaterialCardLight, OnEventL
   maxCount_ = maxCount;
   isMaterialCardLight_ = isMaterialCardLight;
   listener_ = std::move(listener);
+  empty->setActive(maxCount == 0);
   scroller->Reload();
 }
 
@@ -124,6 +125,7 @@ void InvenCardPanelView::ShowFacts(const InvenCardFacts& facts) {
   toggleLeader->set(facts.isLeader, false);
   toggleLeader->setInteractable(!facts.themeName.empty());
   leaderOnObj->setActive(facts.isLeader);
+  leaderIcon->setActive(facts.isLeader);
 }
 
 void InvenCardPanelView::ShowLock(bool isLock) {
@@ -133,7 +135,6 @@ void InvenCardPanelView::ShowLock(bool isLock) {
 
 void InvenCardSelectView::Refresh(const Params& params) {
   ShowFacts(params);
-  leaderIcon->setActive(params.isLeader);
   equipIcon->setActive(params.isEquip);
   btnSell.gameObject->setActive(params.isSell && !params.isEquip);
 

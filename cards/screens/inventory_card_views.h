@@ -54,11 +54,12 @@ class InvenCardView : public View, public ListSource {
   Ref<RecyclingList> scroller;
   Ref<InvenCardCellView> cellViewPrefab;
   float space = 0;                  // for a cell
+  Ref<Object> empty;                // in place of cards, when there are none
   Ref<Object> background, listObj;  // their right edges follow SetGroupBtnArea
   float background_obj_padding_right = 0, listObj_X = 10;
   std::vector<Ref<Object>> places;  // it lies where the first of these is that is active
-  FIELDS(InvenCardView, View, count, scroller, cellViewPrefab, space, background, listObj, background_obj_padding_right,
-         listObj_X, places, OnItem)
+  FIELDS(InvenCardView, View, count, scroller, cellViewPrefab, space, empty, background, listObj,
+         background_obj_padding_right, listObj_X, places, OnItem)
 
  private:
   int32_t maxCount_ = 0;
@@ -122,10 +123,10 @@ class InvenCardPanelView : public View {
   Ref<Label> themeHeader, themeName;
   Ref<CardThemeInfoView> theme;
   Ref<Toggle> toggleLeader, toggleLock;
-  Ref<Object> leaderOnObj, lockOnObj, lockOffObj;
+  Ref<Object> leaderIcon, leaderOnObj, lockOnObj, lockOffObj;
   Ref<Label> lockOnText, lockOffText;
   FIELDS(InvenCardPanelView, View, card, groupName, artistName, stat, themeHeader, themeName, theme, toggleLeader,
-         toggleLock, leaderOnObj, lockOnObj, lockOffObj, lockOnText, lockOffText)
+         toggleLock, leaderIcon, leaderOnObj, lockOnObj, lockOffObj, lockOnText, lockOffText)
 
  protected:
   void ShowFacts(const InvenCardFacts&);
@@ -149,9 +150,9 @@ class InvenCardSelectView : public InvenCardPanelView {
   void OnCardLargePortraitView() { DoEvent(EVENT::CardClick); }
   void OnValueChangeLeader(bool isOn) { DoEvent(EVENT::LeaderCard, isOn); }
 
-  Ref<Object> equipIcon, leaderIcon;
+  Ref<Object> equipIcon;
   ButtonCache btnSell;
-  FIELDS(InvenCardSelectView, InvenCardPanelView, equipIcon, leaderIcon, btnSell, OnSell, OnValueChangedLock,
+  FIELDS(InvenCardSelectView, InvenCardPanelView, equipIcon, btnSell, OnSell, OnValueChangedLock,
          OnCardLargePortraitView, OnValueChangeLeader)
 };
 
