@@ -36,6 +36,7 @@ struct Visit {
   std::vector<Done> closed;  // openers who wait for the end
   PaymentCategory onlyCategory = PaymentCategory::MAX;
   bool isLoadingIndicatorOn = false;  // ours
+  int64_t adMinutes = -1;             // until the next video, as its button says; -1: it waits
   bool isLoaded = false, isOver = false;
 };
 std::weak_ptr<Visit> instance;
@@ -123,9 +124,15 @@ void UpdateMenus(const Window& window) {
   }
 }
 
+void UpdateAdButton(Visit& visit) {
+  auto left = ADControl::RemainingTime(ADType::Lobby) - TimeControl::CurrentTime();
+  int64_t minutes = left > 0s ? left / 1min : -1;
+  if (std::exchange(visit.adMinutes, minutes) != minutes) StoreFlows::RefreshAdButton(visit.window);
+}
+
 void Update(const Window& window) {
   auto visit = Present();
-  if (!visit) return;
+  if (!visit || visit->window != window) return;
   switch (window->mType()) {
     case Tab::NewBanner:
       if (!StoreNewsControl::IsUpdateDisplayList()) break;
@@ -147,6 +154,7 @@ void Update(const Window& window) {
       break;
   }
   UpdateMenus(window);
+  UpdateAdButton(*visit);
 }
 
 // --- The opening
@@ -216,6 +224,11 @@ Shared<StorePopup::Params> WindowParams(const Wish& wish) {
     StoreFlows::OnItemDetail(window, int16_t(code), type);
   };
   params->itemUseClickedCallback = [](auto window, int32_t code) { StoreFlows::OnUseSpecial(window, int16_t(code)); };
+  params->clickedAdCallback = &StoreFlows::OnClickedAd;
+  params->clickedAdOfferwallCallback = [](auto window) { return StoreFlows::OnClickedAdOfferwall(window); };
+  params->clickedProbabilityCallback = &StoreFlows::OnClickedProbability;
+  params->clickedPopupStoreCallback = &StoreFlows::OnClickedPopupStore;
+
   params->callbackRefreshTop = &RefreshTop;
   params->updateCallback = &Update;
   params->updateItemCallback = [](auto window, int32_t code) {

@@ -93,9 +93,8 @@ struct PurchasesWalk : SignedInWalk {
     touchProduct(game, product);
     tap("Popup_Store_Buy/btnOk");
   }
-  void show(const std::string& group, const std::string& menu) {
-    tap(fmt::format("{}/content/{}/head", store, group));
-    tap(fmt::format("{}/content/{}/{}", store, group, menu));
+  void openGroup(int tabGroup) {  // of menus; shows the first one
+    tap(fmt::format("{}/content/{}", store, tabGroup));
     awaitStore();
   }
 
@@ -193,7 +192,7 @@ Tour purchases{"purchases", [](Headless& game) {
                  walk.reach(Inventory);
                  walk.buyDiamonds();
                  walk.buyForDiamonds();
-                 walk.show("1", "100");
+                 walk.openGroup(StoreMenuControl::Recommand1);
                  walk.pay(13, "membership");
                  ViewControl::OpenMembershipPopup();  // as the lobby does
                  walk.awaitObject("Popup_Info_Membership");
