@@ -1,8 +1,10 @@
 #include <random>
 
+#include "app/texts/locale.h"
 #include "net/time_control.h"
 #include "store/screens/store_items.h"
 #include "store/screens/store_slot_view.h"
+#include "store/screens/store_sort_views.h"
 #include "tests/support/started_game.h"
 
 namespace {
@@ -118,4 +120,27 @@ TEST(StoreStrip, aFreePackWaitsForItsVideo) {
   EXPECT_EQ(ends, 1);
   game.tap(cell->adButton->object());
   EXPECT_EQ(game.touched, 1);
+}
+
+TEST(StoreSortBar, whatThePlayerOwns) {
+  GameWithServer game;
+  auto object = Layouts::make("dev/store", SceneControl::SceneObject())->find("sort");
+  object->setActive(true);
+  auto bar = object->get<StoreSortView>();
+  bar->SettingTopView();
+  std::string told;
+  bar->BindEvent(StoreSortView::EVENT::Have,
+                 [&](int32_t, const Value& choice) { told += fmt::format("have {} ", convert<int32_t>(choice)); });
+  bar->BindEvent(StoreSortView::EVENT::Group, [&](int32_t, const Value&) { told += "group "; });
+  game.run(0.2);
+  game.tap("sort/group");
+  game.tap("sort/sort");
+  game.run(0.2);
+  game.tap("sort/options/1");
+  game.run(0.2);
+  EXPECT_EQ(told, "group have 1 ");
+  EXPECT_EQ(bar->sortButtonText->text, LocaleControl::GetString(181413008));
+  EXPECT_FALSE(bar->sortListObj->activeSelf());
+  EXPECT_TRUE(bar->sortTypeList[1].selectedObj->activeSelf());
+  EXPECT_FALSE(bar->sortTypeList[0].selectedObj->activeSelf());
 }

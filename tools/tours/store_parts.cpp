@@ -16,6 +16,7 @@
 #include "store/screens/store_menu_list_view.h"
 #include "store/screens/store_news_view.h"
 #include "store/screens/store_slot_view.h"
+#include "store/screens/store_sort_views.h"
 #include "store/store_assist.h"
 #include "tools/tours/signed_in_walk.h"
 #include "wallet/user_items.h"
@@ -197,12 +198,20 @@ struct StorePartsWalk : SignedInWalk {
     game.stop("card packs");
   }
 
+  void showSortBar(const Ref<Object>& bar) {
+    bar->setActive(true);
+    bar->get<StoreSortView>()->SettingTopView();
+    tap("sort/sort");
+    game.stop("what the player owns");
+  }
+
   void showPieces() {
     auto page = Layouts::make("dev/store", SceneControl::SceneObject());
     showGauges(page->find("gauges"));
     showStrip(page->find("strip"));
     showInventory(page->find("inventory"));
     showMenusAndNews(page->find("menu"), page->find("news"));
+    showSortBar(page->find("sort"));
     page->destroyNow();
   }
 
