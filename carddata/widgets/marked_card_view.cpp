@@ -3,6 +3,7 @@
 COMPONENT(MarkedCardView)
 COMPONENT(CardCollectionView)
 COMPONENT(CardPointRewardView)
+COMPONENT(CardEventView)
 
 void MarkedCardView::Refresh(const Params& params) {
   buffer_ = params;

@@ -48,3 +48,9 @@ class CardPointRewardView : public MarkedCardView {  // of what points in the st
   int32_t CardCode = 0;
   FIELDS(CardPointRewardView, MarkedCardView)
 };
+
+class CardEventView : public MarkedCardView {  // of what the tickets of events offer
+ public:
+  int32_t cardCode = 0;
+  FIELDS(CardEventView, MarkedCardView)
+};
