@@ -1,6 +1,6 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/input_control.h"
-#include "data/records/text.h"
+#include "device/tracking/tracking_control.h"
 #include "login/limits.h"
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/store_control.h"
@@ -96,7 +96,18 @@ TEST(Gifts, toAnotherPlayer) {
   EXPECT_TRUE(game.isShown(popup, StoreSendPopup::STATE::Input));
   game.press("Popup_Store_Send/btnOk");
 
+  std::vector<TrackedEvent> tracked;
+  TrackingControl::Observer = [&](const TrackedEvent& event) { tracked.push_back(event); };
   game.press("Popup_Store_Send/btnOk");
+  TrackingControl::Observer = nullptr;
+  int64_t price = game.product->Price();
+  TrackedEvent present{
+      .category = "01_economy",
+      .name = "useDia",
+      .parameter1 = "normal",
+      .values = {{"quantity", price}, {"gift_" + game.product->AnalyticsData(), price}}
+  };
+  EXPECT_EQ(std::ranges::count(tracked, present), 1);
   EXPECT_TRUE(game.isShown(popup, StoreSendPopup::STATE::Result));
   EXPECT_NE(popup->resultText->text.find("Joon"), std::string::npos);
   EXPECT_EQ(game.mail(), std::vector{message});
@@ -156,6 +167,13 @@ TEST(Gifts, whatMayBeWritten) {
   for (int i = 0; i < 51; i++) korean += "가";
   popup->SetInputString(StoreSendPopup::Message, korean);
   EXPECT_EQ(TextLength(popup->GetInputString(StoreSendPopup::Message)), 50);
+
+  // A message makes OK ready again, also after a name that can't be one: then nothing is sent.
+  popup->SetInputString(StoreSendPopup::Nickname, "J");
+  popup->SetInputString(StoreSendPopup::Message, "Hi");
+  game.press("Popup_Store_Send/btnOk");
+  EXPECT_EQ(game.told, "done ");
+  EXPECT_TRUE(game.mail().empty());
 }
 
 TEST(Gifts, refusals) {
