@@ -2,7 +2,9 @@
 #include "benchmarks/measure.h"
 #include "carddata/book/card_book_control.h"
 #include "cards/inventory_control.h"
+#include "cards/rules/card_list.h"
 #include "cards/rules/card_order.h"
+#include "cards/rules/materials.h"
 #include "data/open_storage.h"
 #include "foundation/collections/sort.h"
 #include "tools/tours/signed_in_walk.h"
@@ -63,6 +65,20 @@ void MeasureInventory() {
         }));
 }
 
+void MeasureLists() {
+  using enum EXTRACT_TYPE;
+  InventoryControl::CardItems list;
+  auto card = InventoryControl::GetEquippedCard(1);
+  for (auto [what, type] : {
+           std::pair("the strip of all cards", All), {"of an artist", Artist  },
+             {"of materials", Material}
+  })
+    Print(what, Measure([&] {
+            ListCards(InventoryControl::CardMap(), {.type = type, .card = card.get(), .artistCode = 1}, list);
+          }));
+  Print("materials are recommended", Measure([&] { RecommendMaterials(list, 5, false, -1); }));
+}
+
 void MeasureBook() {
   std::vector<CardBookCardData> none;
   Print("an empty card book", Measure([&] { BookInfo book(true, none); }));
@@ -74,6 +90,7 @@ Bench bench{"cards", [] {
               walk.signIn();
               OpenTables();
               MeasureInventory();
+              MeasureLists();
               MeasureBook();
               Multiply();
               OpenTables();

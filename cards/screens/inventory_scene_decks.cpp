@@ -53,7 +53,8 @@ void InventoryScene::ShowPages() {
   InventoryControl::UpdateDisplayGroupList(true);
   sceneView->groupView->SetData(int32_t(InventoryControl::DisplayGroupList().size()),
                                 [alive = alive_](InvenGroupItemView::Params& params, int32_t page) {
-                                  if (!alive.expired()) GetGroupViewData(params, *DeckOfPage(page));
+                                  bool isThere = size_t(page) < InventoryControl::DisplayGroupList().size();
+                                  if (!alive.expired() && isThere) GetGroupViewData(params, *DeckOfPage(page));
                                 });
   ShowCurrentPage();
 }
