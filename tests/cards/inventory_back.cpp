@@ -44,7 +44,7 @@ TEST(InventoryScreen, backKey) {
     if (!GameWithServer::IsSettled()) return false;
     if (game.state() == Default) return true;
     seen.insert(game.state());
-    SceneControl::Back();
+    SceneControl::SceneInstance()->Back();
     return false;
   });
   EXPECT_TRUE(seen.contains(LoadingData));

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/overlays/loading_indicator.h"
 #include "cards/screens/inventory_scene.h"
+#include "server/cards.h"
 #include "tests/cards/player_with_cards.h"
 
 // A player in front of his cards.
@@ -23,6 +24,18 @@ struct InventoryGame : PlayerWithCards {
   void touch(std::string_view path) {
     path.starts_with("card ") ? tap(listed(path.substr(5))) : tap(path);
     settle();
+  }
+  // The newest ones stand first in the strip.
+  void giveCards(int32_t code, CardGrade grade, int count) {
+    player([=](auto& each, auto& world) {
+      for (int i = 0; i < count; ++i)
+        each.list("cards", "all").push_back(standin::makeCard(world, code, int64_t(grade), 1));
+    });
+    ASSERT_EQ(answerOf(&InventoryControl::GetCardList), 1000);
+    InventoryControl::Open();
+    open();
+    touch("btnSort");
+    touch("newest");
   }
 
  private:

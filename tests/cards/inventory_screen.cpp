@@ -1,4 +1,5 @@
-#include "server/cards.h"
+#include "carddata/book/card_book_control.h"
+#include "cards/screens/select_theme_popup.h"
 #include "tests/cards/inventory_game.h"
 
 namespace {
@@ -13,18 +14,6 @@ struct Played : InventoryGame {
   }
   void steps(std::initializer_list<std::string_view> paths) {
     for (auto path : paths) step(path);
-  }
-
-  // The newest ones stand first.
-  void giveCards(int32_t code, CardGrade grade, int count) {
-    player([=](auto& each, auto& world) {
-      for (int i = 0; i < count; ++i)
-        each.list("cards", "all").push_back(standin::makeCard(world, code, int64_t(grade), 1));
-    });
-    ASSERT_EQ(answerOf(&InventoryControl::GetCardList), 1000);
-    InventoryControl::Open();
-    open();
-    steps({"btnSort", "newest"});
   }
 
   static std::string page() {  // the group whose deck is shown
@@ -124,4 +113,18 @@ TEST(InventoryScreen, aCardIsEnhanced) {
   EXPECT_EQ(card->Level(), 5);
   EXPECT_EQ(game.state(), Played::STATE::Main) << "it is at its top level";
   for (auto& each : InventoryControl::Cards()) EXPECT_FALSE(each->IsMaterial);
+}
+
+TEST(InventoryScreen, aThemeIsEquipped) {
+  constexpr int32_t group = 1, complete = 803;
+  Played game;
+  game.step("themeEquip");
+  auto& themes = CardBookControl::GetGroupItem(CardBookControl::MyInfo()->GroupList, group)->ThemeList;
+  auto row = std::ranges::find(themes, complete, [](auto& each) { return each->Data->Code(); }) - themes.begin();
+  auto list = Popup::Focused().as<SelectThemePopup>()->Scroller();
+  list->JumpTo(int(row), list->pageSettings, 0);
+  game.run(0.5);
+  game.step(fmt::format("Popup_Theme_Select/Container/{}/equipButton", row));
+  EXPECT_EQ(game.deck(group), "R803001 R803002 R803003 R803004 R803005 4 803 3 280+6");
+  EXPECT_EQ(game.state(), Played::STATE::Default);
 }
