@@ -238,7 +238,7 @@ void CardBookControl::CheckCardGroupNewMark() {
   EachGroup([](auto& group) { marks.isGroup |= group.IsNew; });
 }
 void CardBookControl::CheckFavoriteNewMark() {
-  auto favorites = UserControl::CardFavoriteGroupList().value_or(std::vector<int32_t>());
+  auto favorites = Favorites();
   if (favorites.empty()) return;
   marks.isFavorite = std::ranges::any_of(favorites, [](int32_t code) {
     auto group = Belonging(state.mine.get(), code);
@@ -321,14 +321,16 @@ void CardBookControl::GetReward(Ladders::TYPE type) {
 
 // --- Favourites. The list on this device leads; the server is told when it doesn't know it.
 
-namespace {
+std::vector<int32_t> CardBookControl::Favorites() {
+  return UserControl::CardFavoriteGroupList().value_or(std::vector<int32_t>());
+}
 
-std::vector<int32_t> Favorites() { return UserControl::CardFavoriteGroupList().value_or(std::vector<int32_t>()); }
+namespace {
 
 void ToggleFavorite(int32_t code) { UserControl::CardFavoriteGroupList_ChangeCode(code); }
 
 bool DropFavorites(const std::function<bool(int32_t code)>& isGone) {
-  auto gone = Favorites();
+  auto gone = CardBookControl::Favorites();
   std::erase_if(gone, [&](int32_t code) { return !isGone(code); });
   for (int32_t code : gone) ToggleFavorite(code);
   return !gone.empty();

@@ -51,6 +51,7 @@ class CardBookControl {
 
   // --- Favourite groups.
   static constexpr size_t MY_FAVORITE_GROUP_MAX = 5;
+  static std::vector<int32_t> Favorites();  // their codes, the oldest favourite first
   static bool SetFavorite(int32_t code);  // adds the group, or takes it out, and says so. False: there are five already
   static void SaveFavoriteList();         // to the server, when it doesn't know them yet
   static void DisplayCheckFavoriteList();  // leaves out those that aren't shown any more
@@ -65,7 +66,8 @@ class CardBookControl {
   struct Visit {
     Shared<GroupItem> LastOpenGroup;
     float LastScrollPosition = 0;
-    int32_t LastOpenIndex1 = -1, LastOpenIndex2 = -1;
+    int32_t LastOpenIndex1 = -1, LastOpenIndex2 = -1;  // theme and slot of the card
+    bool IsLastOpenPrism = false;                      // it is a prism card
     bool IsCardbookTapGroup = false;
     int32_t GroupPageValue = 0;
   };

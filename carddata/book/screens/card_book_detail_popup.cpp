@@ -1,0 +1,136 @@
+#include "carddata/book/screens/card_book_detail_popup.h"
+
+#include "carddata/book/card_book_control.h"
+#include "content/local_paths.h"
+#include "content/managed.h"
+#include "device/audio/sound_fx.h"
+
+COMPONENT(CardBookDetailCellView)
+COMPONENT(CardBookDetailPopup)
+
+namespace {
+
+const Layouts::For<CardBookDetailPopup> popup{"Prefabs/Popup/Custom/Popup_CardBook_Detail"};
+
+}  // namespace
+
+// --- A theme
+
+void CardBookDetailCellView::SetItem(EventCallback fill, Taps taps) {
+  eventCallback_ = std::move(fill);
+  taps_ = std::move(taps);
+  RefreshCellView();
+}
+
+void CardBookDetailCellView::RefreshCellView() {
+  if (!eventCallback_) return;
+  eventCallback_(dataIndex, param_);
+  WWWManaged::SetCdnTexture(theme, param_.themePath);
+  ShowBadges();
+  themeUpdatedAni->object()->setActive(param_.isUpdated);
+  if (param_.isUpdated) EngineExtension::ForcePlay(themeUpdatedAni, true);
+  badgeLeaderTheme->setActive(param_.isLeaderTheme);
+  line->setActive(param_.isLineVisible);
+
+  cards_.Show(itemType, {startPosition, cardInterval, maxColumn}, param_.cardParam, true);
+  auto isThere = [](auto& record) { return record.has_value(); };
+  bool hasPrism = std::ranges::any_of(param_.prismCardParam, isThere);
+  for (auto& caption : {normalCard, prismCard}) caption->setActive(hasPrism);
+  float below = cardInterval.y * float(CardRows::BelowFirst(int32_t(param_.cardParam.size()), maxColumn));
+  CardRows prismRows{
+      {prismStartPosition.x, prismStartPosition.y + below},
+      cardInterval, maxColumn
+  };
+  prismCards_.Show(itemType, prismRows, param_.prismCardParam, true);
+}
+
+void CardBookDetailCellView::ShowBadges() {
+  for (size_t i = 0; i < badge.size(); ++i) {
+    bool isThere = i < param_.badgeList.size();
+    badgeButton[i]->object()->setActive(isThere);
+    if (!isThere) continue;
+    WWWManaged::SetCdnTexture(badge[i], param_.badgeList[i], nullptr, {}, false);
+    badgeButton[i]->setInteractable(param_.badgeGoList[i]);
+  }
+}
+
+void CardBookDetailCellView::OnClickCard(Ref<Object> button) {
+  auto tapped = button->getInParents<CardCollectionView>();
+  for (auto* grid : {&cards_, &prismCards_}) {
+    auto& cards = grid->Cards();
+    auto found = std::ranges::find(cards, tapped);
+    if (found == cards.end() || !taps_.card) continue;
+    return taps_.card({dataIndex, int32_t(found - cards.begin()), grid == &prismCards_}, tapped->IsValid());
+  }
+}
+void CardBookDetailCellView::OnClickBadge() {
+  if (taps_.badge) taps_.badge();
+}
+
+// --- The group
+
+void CardBookDetailPopup::GradeInfo::Show(const Shared<Sprite>& sprite, std::optional<int32_t> number,
+                                          bool isMaxLevel) const {
+  image->sprite = sprite;
+  maxLevel->setActive(isMaxLevel);
+  level->object()->setActive(number && !isMaxLevel);
+  if (number) level->SetValue(uint32_t(*number));
+}
+
+void CardBookDetailPopup::OnBuild() {
+  Super::OnBuild();
+  auto params = GetParam<Params>();
+  if (!params) return;
+  cellTemplate->object()->setActive(false);
+  themes->source = this;
+  themes->Reload();
+
+  emblem->UpdateEmblem(params->emblemPath, Emblem::DIRECTION::Center);
+  groupName->SetText(params->groupName);
+  auto levelOf = [&](int32_t level) { return params->isRGrade ? std::optional(level) : std::nullopt; };
+  grade.Show(gradeSprites->GetSprite(params->grade), levelOf(params->level), false);
+  gradeNext.Show(gradeSprites->GetSprite(params->gradeNext), levelOf(params->level + 1),
+                 params->isRGrade && params->isMaxLevel);
+  gauge->set(params->gauge, false);
+  count->text = params->count;
+  for (size_t i = 0; i < gradePoint.size(); ++i) gradePoint[i]->text = params->gradePoint[i];
+  themePoint_Text->text = params->themePointTxt;
+
+  favoriteToggle.favoriteBtn->setInteractable(params->isMe);
+  SetFavoriteToggle(params->isFavorite);
+}
+void CardBookDetailPopup::OnRefresh() {
+  Super::OnRefresh();
+  themes->RefreshVisible();
+}
+
+// Nobody's favourites are known but the player's own.
+void CardBookDetailPopup::SetFavoriteToggle(bool isFavorite) {
+  bool isMe = GetParam<Params>()->isMe;
+  favoriteToggle.selected->setActive(isMe && isFavorite);
+  favoriteToggle.normal->setActive(isMe && !isFavorite);
+}
+// It shows what has become of it when the control tells.
+void CardBookDetailPopup::OnMyFavoriteGroupFIVE() {
+  SoundFx::Play(AssetControl::SOUND_SELECT);
+  if (auto params = GetParam<Params>()) CardBookControl::SetFavorite(params->groupCode);
+}
+
+// --- Its themes
+
+int CardBookDetailPopup::GetNumberOfCells(RecyclingList&) {
+  auto params = GetParam<Params>();
+  return params ? int(params->prismThemes.size()) : 0;
+}
+// A theme with prism cards is higher: they stand below the others.
+double CardBookDetailPopup::GetCellViewSize(RecyclingList&, int row) {
+  auto params = GetParam<Params>();
+  float cards = defaultSpace + cellIntervalY * float(CardRows::BelowFirst(params->memberCount, maxColumn));
+  return params->prismThemes[size_t(row)] ? 2 * cards : cards;
+}
+Ref<ListCell> CardBookDetailPopup::GetCellView(RecyclingList& list, int, int) {
+  auto cell = list.TakeCell(cellTemplate);
+  auto params = GetParam<Params>();
+  cell->SetItem(params->eventCallback, params->taps);
+  return cell;
+}

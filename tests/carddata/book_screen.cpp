@@ -1,0 +1,162 @@
+#include "app/overlays/loading_indicator.h"
+#include "app/ports/carddata.h"
+#include "carddata/book/card_book_control.h"
+#include "carddata/master/collection_achievement_control.h"
+#include "data/ranking.h"
+#include "lobby/info/info_assist.h"
+#include "tests/cards/player_with_cards.h"
+
+using Book = CardBookControl;
+using Ladders = CollectionAchievementDataControl;
+
+namespace {
+
+const std::string scene = "CardBookScene/", page = "Popup_CardBook_Detail/";
+
+struct BookScreen : PlayerWithCards {
+  void open() {  // as the lobby does
+    Ports::CardBookControl_ShareMyInfo();
+    openScene(SCENE_TYPE::CardBook);
+    await(scene + "mainView");
+  }
+  void await(const std::string& object) {
+    ASSERT_TRUE(runUntil([&] { return !dump(object).empty() && !LoadingIndicator::IsActive(); }, 10)) << object;
+    run(0.4);
+  }
+  void tapOn(const std::string& object) {
+    ASSERT_NO_FATAL_FAILURE(await(object));
+    tap(object);
+    run(0.2);
+  }
+  void openGroup(int32_t code) {  // on the second tab
+    auto& groups = Book::SharedInfo->GroupList;
+    auto index = std::ranges::find(groups, code, [](auto& group) { return group->Group->Code(); }) - groups.begin();
+    ASSERT_LT(size_t(index), groups.size());
+    while (!dump(scene + "arrowLeftBtn").empty()) tapOn(scene + "arrowLeftBtn");
+    for (auto pages = index / 8; pages > 0; --pages) tapOn(scene + "arrowRightBtn");
+    tapOn(scene + fmt::format("cells/{}", index % 8));
+    await(page + "favorite");
+  }
+  void closePage() {
+    tapOn(page + "btnX");
+    await(scene + "pageText");
+  }
+  void leave() {
+    tapOn(scene + "back");
+    ASSERT_TRUE(runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Lobby && IsSettled(); }));
+  }
+  std::string favorites() {
+    std::string text;
+    for (int32_t code : UserControl::CardFavoriteGroupList().value_or(std::vector<int32_t>()))
+      text += fmt::format("{} ", code);
+    return text;
+  }
+  std::string serverFavorites() {
+    std::string text;
+    player([&](auto& each, auto&) {
+      for (auto& code : each.list("cardBook", "favoriteGroups")) text += fmt::format("{} ", standin::numberOf(code));
+    });
+    return text;
+  }
+  // Every card of the game, each as R.
+  void completeBook() {
+    player([](auto& each, auto& world) {
+      auto& cards = each.list("cardBook", "cards");
+      cards.clear();
+      for (auto& row : world.content.rows("CardData"))
+        if (standin::numberOf(row["groupID"]) != 0)
+          cards.push_back(Json::Object{
+              {"cardID",    row["code"]},
+              {"grade",     4          },
+              {"createdAt", world.now()}
+          });
+    });
+    ASSERT_EQ(answerOf([](auto done) {
+                Book::GetList(true, UserControl::ObjectID(), [done](int32_t result, auto&&) { done(result); });
+              }),
+              1000);
+  }
+};
+
+}  // namespace
+
+TEST(BookScreen, favorites) {
+  BookScreen game;
+  game.runUntil([&] { return game.favorites() != ""; });
+  ASSERT_EQ(game.favorites(), "1 2 4 8 ");
+  game.open();
+  game.tapOn(scene + "groups");
+  for (int32_t code : {5, 9}) {  // the second one is the sixth
+    game.openGroup(code);
+    game.tapOn(page + "favorite");
+    EXPECT_EQ(game.dump(page + "selected").empty(), code == 9);
+    game.closePage();
+    EXPECT_EQ(game.favorites(), "1 2 4 8 5 ");
+  }
+  game.tapOn(scene + "cells/0");  // a family
+  game.tapOn("Popup_CardBook_SelectSubGroup/itemBase/1");
+  game.await(page + "selected");
+  game.closePage();
+  game.openGroup(8);
+  game.tapOn(page + "favorite");
+  EXPECT_TRUE(game.dump(page + "selected").empty());
+  game.closePage();
+  game.leave();
+  EXPECT_TRUE(game.runUntil([&] { return game.serverFavorites() == "1 2 4 5 "; })) << game.serverFavorites();
+}
+
+TEST(BookScreen, laddersToTheirEnd) {
+  BookScreen game;
+  game.completeBook();
+  game.open();
+  for (auto [type, ladder] : {std::pair(Ladders::TYPE::CARD, "cardCollectionPoint/"),
+                              std::pair(Ladders::TYPE::THEME, "themeCollectionPoint/")}) {
+    SCOPED_TRACE(ladder);
+    auto receive = scene + ladder + "btnReceive";
+    auto first = Ladders::CurrentLevel(type);
+    game.server.fault("CardBook.getReward", "code -9000", 1);
+    game.tapOn(receive);  // refused
+    game.run(0.5);
+    EXPECT_EQ(Ladders::CurrentLevel(type), first);
+    game.server.fault("CardBook.getReward", "lost", 1);
+    for (size_t step = 0; step < Ladders::Ladder(type).size(); ++step) {
+      auto before = Ladders::CurrentIndex(type);
+      game.tapOn(receive);
+      ASSERT_TRUE(game.waitFor([&] { return Ladders::CurrentIndex(type) != before || Ladders::AllClear(type); }));
+    }
+    EXPECT_TRUE(game.dump(receive).empty());
+    EXPECT_FALSE(game.dump(scene + ladder + "completedObj").empty());
+    EXPECT_EQ(game.wallet(), game.serverWallet());
+  }
+}
+
+// Whoever came from the player's information goes back through it.
+TEST(BookScreen, leadsBackToThePlayersInformation) {
+  BookScreen game;
+  InfoAssist::SavedInfoPopup = true;
+  game.open();
+  game.tapOn(scene + "back");
+  game.tapOn("Popup_Info/btnX");
+  ASSERT_TRUE(game.runUntil(
+      [] { return SceneControl::SceneId() == SceneControl::SCENE_TYPE::Lobby && BookScreen::IsSettled(); }));
+  EXPECT_FALSE(InfoAssist::SavedInfoPopup);
+}
+
+TEST(BookScreen, ofAnotherPlayer) {
+  BookScreen game;
+  User owner;
+  owner.nickname = "Joon";
+  Book::OthersInfo = std::make_shared<BookInfo>(false, std::vector<CardBookCardData>{
+                                                           {.cardID = 802007, .grade = CardGrade::B}
+  });
+  Book::OthersInfo->Person = Person(owner);
+  Book::SharedInfo = Book::OthersInfo;
+  game.openScene(BookScreen::SCENE_TYPE::CardBook);
+  game.await(scene + "pageText");
+  EXPECT_NE(game.dump(scene + "othersNickname").find("Joon"), std::string::npos);
+  for (auto hidden : {"mainView", "main", "btnStore", "btnInventory", "btnSelectGroup", "helpButton", "newMark"})
+    EXPECT_TRUE(game.dump(scene + hidden).empty()) << hidden;
+  game.openGroup(5);
+  EXPECT_NE(game.dump(page + "favorite").find("disabled"), std::string::npos);
+  for (auto heart : {"normal", "selected"}) EXPECT_TRUE(game.dump(page + heart).empty()) << heart;
+}
