@@ -3,6 +3,7 @@
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
 #include "tools/demo/portraits.h"
+#include "tools/demo/spaces.h"
 
 // Themes, the cards of every artist in each of them, and what cards are worth.
 namespace demo {
@@ -55,16 +56,12 @@ void addLooks(World& world) {
   auto& special = world.add<SpecialTypeData>(1);
   special.type = 1;
   special.bgColor = "1E2850FF";
-  constexpr std::pair<const char*, std::string SpecialTypeData::*> grades[] = {
-      {"C", &SpecialTypeData::specialGradeC},
-      {"B", &SpecialTypeData::specialGradeB},
-      {"A", &SpecialTypeData::specialGradeA},
-      {"S", &SpecialTypeData::specialGradeS},
-      {"R", &SpecialTypeData::specialGradeR}
-  };
-  for (auto& [grade, member] : grades)
-    special.*member = world.image(fmt::format("frame/special_{}", grade),
-                                  {226, 318, colorOf(grade[0]), grade, Figure::Frame, 1, true});
+  special.assetBundleAndroid = parkSpace(world);
+  special.specialGradeC = openFrame(world, "frame/special_C", 0);
+  special.specialGradeB = openFrame(world, "frame/special_B", 1);
+  special.specialGradeA = openFrame(world, "frame/special_A", 2);
+  special.specialGradeS = openFrame(world, "frame/special_S", 3);
+  special.specialGradeR = openFrame(world, "frame/special_R", 4);
 }
 
 const char* markOf(int theme) {
@@ -143,8 +140,11 @@ void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
   card.cardImageLarge = image("large", 226, 318);
   if (drawn % 4 == 2) card.zoomUpCardImage = image("zoom", 360, 506);
   if (theme.specialType) {
-    card.cardImageLargeRemove = image("cut_out", 226, 318, true);
-    card.cardImageRemovePosition = R"({"position":{"x":0,"y":0,"z":0},"scale":{"x":1,"y":1,"z":1}})";
+    card.cardImageLargeRemove = image("cut_out", 360, 506, true);
+    card.cardImageRemovePosition = placeInPark();
+    card.zoomUpCardVideoUnlock = int16_t(CardGrade::A);
+    card.zoomUpCardVideoDes =
+        world.text("A 등급부터 카드 속 공간을 볼 수 있습니다.", "From grade A on, the card opens its own space.");
   }
   card.theme = theme.code32;
   card.group = artist.group;

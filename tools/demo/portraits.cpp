@@ -158,6 +158,22 @@ void drawFrame(const std::filesystem::path& path, const FrameSize& size, int gra
   write(path, engine::writePng(width, height, pixels));
 }
 
+void drawOpenFrame(const std::filesystem::path& path, int grade) {
+  constexpr float border = 15.5f, corner = 13, halfWidth = cellWidth / 2.f, halfHeight = cellHeight / 2.f;
+  constexpr int tab = 90;  // says the grade
+  std::vector<Color32> pixels(size_t(cellWidth * cellHeight), Color32{0, 0, 0, 0});
+  for (int y = 0; y < cellHeight; y++)
+    for (int x = 0; x < cellWidth; x++) {
+      float beside = std::abs(float(x) + 0.5f - halfWidth) - (halfWidth - border - corner);
+      float above = std::abs(float(y) + 0.5f - halfHeight) - (halfHeight - border - corner);
+      float outside = std::hypot(std::max(beside, 0.f), std::max(above, 0.f)) - corner + 0.5f;  // of the opening
+      auto paint = average(grade, rows, float(x), float(y), float(x + 1), float(y + 1));
+      if (y >= tab) paint.a *= std::clamp(outside, 0.f, 1.f);
+      pixels[size_t((cellHeight - 1 - y) * cellWidth + x)] = colorOf(paint);
+    }
+  write(path, engine::writePng(cellWidth, cellHeight, pixels));
+}
+
 uintmax_t drawing() {  // another one, when somebody has drawn the sheet anew
   static const auto size = std::filesystem::file_size(sheetFile());
   return size;
@@ -193,6 +209,11 @@ std::string frames(World& world, const std::string& name, int grade, Color32 lin
     if (address.empty()) address = given;
   }
   return address;
+}
+
+std::string openFrame(World& world, const std::string& name, int grade) {
+  return world.file(name + ".png", {fmt::format("open frame of {}: {} with round corners", drawing(), grade),
+                                    [grade](const std::filesystem::path& path) { drawOpenFrame(path, grade); }});
 }
 
 }  // namespace demo

@@ -22,5 +22,6 @@ std::string portrait(World&, const std::string& name, const GroupPortrait&);
 
 // The frame of a grade, in all sizes that a card has.
 std::string frames(World&, const std::string& name, int grade, Color32 line);
+std::string openFrame(World&, const std::string& name, int grade);  // large, and nothing of the picture is darker
 
 }  // namespace demo

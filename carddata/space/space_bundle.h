@@ -1,0 +1,42 @@
+#pragma once
+#include "carddata/space/space_controller.h"
+#include "foundation/record.h"
+
+// What "park.json" in a space's bundle says: where its pictures stand. They lie beside it.
+struct SpacePlan {
+  struct Place {
+    float x = 0, y = 0, z = 0;
+    static const JsonFields& Fields();
+  };
+  struct Picture {
+    std::string file;
+    Place middle;
+    float width = 0, height = 0;
+    static const JsonFields& Fields();
+  };
+  struct Variant {
+    SpaceController::Hour from{};
+    std::vector<Picture> pictures;
+    static const JsonFields& Fields();
+  };
+  std::vector<Variant> variants;
+  Place artist;
+  static const JsonFields& Fields();
+};
+
+Shared<Sprite> WholeOf(Shared<Texture>, double pixelsPerUnit);
+
+// The space of a special theme as it is downloaded: a zip file, "park_android.abd".
+class SpaceBundle {
+ public:
+  // Any thread. Throws when the file is missing or damaged, or has no object of that name.
+  SpaceBundle(const std::filesystem::path&, const std::string& name);
+
+  // The object, with a SpaceController. The sprite of its child "Artist" is the caller's.
+  Ref<Object> Create(const Ref<Object>& parent) const;
+
+ private:
+  std::string name_;
+  SpacePlan plan_;
+  std::map<std::string, Shared<Texture>> pictures_;
+};
