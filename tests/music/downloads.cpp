@@ -1,38 +1,18 @@
-#include "app/popups/popup.h"
-#include "content/asset_control.h"
 #include "music/install_music_assist.h"
 #include "music/music_control.h"
 #include "stage/missions.h"
-#include "tests/support/signed_in_game.h"
+#include "tests/support/downloading_game.h"
 
 namespace {
 
-struct Downloads : SignedInGame {
-  Shared<Song> song;
-  std::string answers;
+struct Downloads : DownloadingGame {
+  Shared<Song> song = MusicControl::GetData(1);
 
   Downloads() {
-    Client::setAssetVersion(0);  // nothing is downloaded before the tables have come
-    AssetControl::Open(true);
-    runUntil([] { return AssetControl::State() == AssetControl::STATE::Done; });
-    song = MusicControl::GetData(1);
     GameControl::PlayMode = {};
     GameControl::SetSelectedMusicCode(1);
   }
-  ~Downloads() { AssetControl::Close(); }
-  void open() {
-    InstallMusicAssist::Open([this](bool isOk) { answers += isOk ? "yes " : "no "; });
-  }
-  bool reach(const std::string& popup) {
-    bool isThere = runUntil([&] { return dump("PopupRoot").find(popup) != std::string::npos; }, 30);
-    run(0.5);
-    return isThere;
-  }
-  void answer(const std::string& popup, const char* button) {
-    ASSERT_TRUE(reach(popup)) << popup;
-    tap("PopupRoot/" + popup + "/" + button);
-    run(0.3);
-  }
+  void open() { InstallMusicAssist::Open(listener); }
 };
 
 }  // namespace
