@@ -1,0 +1,40 @@
+#include "carddata/screens/card_portrait_popup.h"
+#include "tools/demo/popup_gallery.h"
+
+// A card that fills the phone, with what its owner sees there.
+namespace {
+
+using Heard = PopupGallery::Heard;
+
+Shared<DownloadPath> Picture(const std::string& name) {
+  auto file = Paths::build() / "demo" / name;
+  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + file.string());
+}
+
+Shared<CardPortraitPopup::Params> ParamsOf(const std::string& card) {
+  auto params = std::make_shared<CardPortraitPopup::Params>();
+  params->btnOkText = LocaleControl::GetString(114004102);
+  params->rotation = Quat::degrees({0, 0, 180});
+  params->cardLargeParam.photoPath = Picture(card);
+  params->cardLargeParam.tier = CardGrade::S;
+  params->cardLargeParam.level = 3;
+  params->cardLargeParam.maxLevel = 5;
+  return params;
+}
+
+void ShowFilm(const Heard& heard) {
+  auto params = ParamsOf("card/1_1_large.jpg");
+  params->videoOn = true;
+  params->videoPath = Paths::build() / "demo/card/802001.mp4";
+  params->secondImgPath = Picture("card/802001_preview.jpg");
+  params->onClickPlayVideo = [](auto&&, auto play) { play(); };
+  ViewControl::OpenPopup("Custom/Popup_Card_PortraitView", params, heard);
+}
+
+PopupGallery popups{[]() -> PopupGallery::Entries {
+  return {
+      {"a card with a film", ShowFilm, {"Custom/Popup_Card_PortraitView", "", {}, 114004102}},
+  };
+}};
+
+}  // namespace
