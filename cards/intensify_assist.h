@@ -7,10 +7,8 @@ class IntensifyAssist {
   struct Params {
     Shared<CardItem> selectedCardItem{};                 // the one that is enhanced
     InventoryControl::CardItems materialCardItemList{};  // in the order in which they were chosen
-    bool isEvent = false;                                // that changes the chance
     int32_t price = 0;                                   // rhythm points, as the player was told
-    double probabilityRate = 1, priceRate = 1;           // of the event; 1: there is none
-    Shared<Sprite> ratingupSprite{}, powerupSprite{};
+    double probabilityRate = 1, priceRate = 1;           // of an event; 1: there is none
   };
   enum class RESULT : int32_t {
     None,            // nothing was tried, or nothing came of it

@@ -3,6 +3,7 @@
 #include "engine/app.h"
 #include "engine/draw_list.h"
 #include "engine/kinds.h"
+#include "engine/particle_drift.h"
 
 namespace engine {
 
@@ -11,11 +12,24 @@ COMPONENT(ParticleSystem)
 struct ParticleSystem::Cloud {
   struct Particle {
     double age, angle, turned;  // seconds; flies towards `angle`, drawn turned by `turned` (radians)
+    double rise = 0;            // units a second
+    Vec2 drifted{};
   };
+  ParticleDrift drift;
   std::vector<Particle> flying;  // oldest first
   bool emits = false;
   double since = 0, owed = 0;  // seconds of emission; particles that the last frames were too short for
   std::minstd_rand chance;
+
+  void age(double passed, double lifetime) {
+    for (auto& p : flying) {
+      auto point = size_t(p.age / lifetime * double(drift.sideways.size()));
+      double sideways = point < drift.sideways.size() ? drift.sideways[point] : 0;
+      p.drifted = p.drifted + Vec2(sideways, p.rise) * passed;
+      p.age += passed;
+    }
+    std::erase_if(flying, [=](const Particle& p) { return p.age >= lifetime; });
+  }
 };
 
 namespace {
@@ -67,6 +81,8 @@ void ParticleSystem::stop(bool clear) {
   forEachBelow(*object(), [&](ParticleSystem& s) { s.stop(clear); });
 }
 
+void setDrift(ParticleSystem& system, ParticleDrift drift) { system.cloud->drift = std::move(drift); }
+
 bool ParticleSystem::isPlaying() const { return cloud->emits || !cloud->flying.empty(); }
 
 int ParticleSystem::count() const {
@@ -79,8 +95,7 @@ void ParticleSystem::eachFrameLate() {
   Super::eachFrameLate();
   auto& flying = cloud->flying;
   double passed = Time::delta();
-  for (auto& p : flying) p.age += passed;
-  std::erase_if(flying, [&](const Cloud::Particle& p) { return p.age >= lifetime; });
+  cloud->age(passed, lifetime);
   if (!cloud->emits) return;
 
   cloud->owed += std::min(passed, double(lifetime)) * rate;
@@ -89,7 +104,9 @@ void ParticleSystem::eachFrameLate() {
     if (int(flying.size()) >= most) continue;
     double angle = share(cloud->chance) * 2 * std::numbers::pi;
     double turned = lerp(startRotationMin, startRotationMax, share(cloud->chance)) * std::numbers::pi / 180;
-    flying.push_back({0, angle, turned});
+    bool rises = cloud->drift.upLeast != 0 || cloud->drift.upMost != 0;
+    flying.push_back(
+        {0, angle, turned, rises ? lerp(cloud->drift.upLeast, cloud->drift.upMost, share(cloud->chance)) : 0});
   }
   cloud->since += passed;
   if (!looping && cloud->since >= lifetime) cloud->emits = false;
@@ -102,7 +119,7 @@ void ParticleSystem::paint(DrawList& list) const {
   auto uv = corners(sprite ? sprite->uv() : Rect{0, 0, 1, 1});
   for (auto& p : cloud->flying) {
     double share = p.age / lifetime, way = speed * p.age, half = startSize / 2;
-    Vec2 middle{std::cos(p.angle) * way, std::sin(p.angle) * way};
+    Vec2 middle = Vec2{std::cos(p.angle) * way, std::sin(p.angle) * way} + p.drifted;
     Vec2 right{std::cos(p.turned) * half, std::sin(p.turned) * half}, up{-right.y, right.x};
     Color color = startColor;
     color.a *= float(1 - share * share);

@@ -166,12 +166,9 @@ void InventoryScene::OnIntensifyTry() {
   LoadingIndicator::Active();
   IntensifyAssist::Open({.selectedCardItem = selectedCardItem,
                          .materialCardItemList = materialCardItemList,
-                         .isEvent = probabilityRate != 1,
                          .price = intensifyPrice,
                          .probabilityRate = probabilityRate,
-                         .priceRate = priceRate,
-                         .ratingupSprite = sceneView->btnBoxSprites->GetSprite(1),
-                         .powerupSprite = sceneView->btnBoxSprites->GetSprite(0)},
+                         .priceRate = priceRate},
                         [this, alive = alive_, wasMaxLevel = selectedCardItem->IsMaxLevel()](auto result) {
                           if (!alive.expired()) OnIntensified(result, wasMaxLevel);
                         });

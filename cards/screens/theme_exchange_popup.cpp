@@ -1,5 +1,6 @@
 #include "cards/screens/theme_exchange_popup.h"
 
+#include "engine/particle_drift.h"
 #include "foundation/task_manager.h"
 
 COMPONENT(ThemeExchangePopup)
@@ -45,4 +46,18 @@ Task ThemeExchangePopup::Reveal(Ref<ThemeExchangePopup> popup, Action shown) {
     popup->btnOk.SetInteractable(true);
   }
   if (shown) shown();
+}
+
+COMPONENT(ThemeParticleVelocity)
+
+void ThemeParticleVelocity::VelocitySetting() {
+  if (!particleSystem) return;
+  constexpr float strength = 10;
+  engine::ParticleDrift drift{.sideways = {}, .upLeast = strength, .upMost = posY};
+  for (int i = 0; float(i) < resolution; ++i) {
+    double time = resolution > 1 ? i / (double(resolution) - 1) : 0;
+    double value = amplitude * std::sin(time * 2 * frequency * std::numbers::pi);
+    drift.sideways.push_back(strength * float(isReverse ? -value : value));
+  }
+  engine::setDrift(*particleSystem, std::move(drift));
 }

@@ -30,3 +30,18 @@ class ThemeExchangePopup : public Popup {
   void ShowSide(bool isFront);
   static Task Reveal(Ref<ThemeExchangePopup>, Action shown);
 };
+
+// Lets the sparks around the new card sway from side to side as they rise. A clip sets it off.
+class ThemeParticleVelocity : public ManagedComponent {
+ public:
+  void VelocitySetting();
+
+  Ref<ParticleSystem> particleSystem;
+  bool isReverse = true;  // to the left first
+  int32_t frequency = 1;  // how often, in their life
+  float resolution = 20;  // points of the curve
+  float amplitude = 1;
+  float posY = 0;  // they rise with speeds from 10 to this
+  FIELDS(ThemeParticleVelocity, ManagedComponent, particleSystem, isReverse, frequency, resolution, amplitude, posY,
+         VelocitySetting)
+};
