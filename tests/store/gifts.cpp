@@ -4,11 +4,11 @@
 #include "login/limits.h"
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/store_control.h"
-#include "tests/support/signed_in_game.h"
+#include "tests/store/store_visit.h"
 
 namespace {
 
-struct GiftGame : SignedInGame {
+struct GiftGame : StoreVisit {
   Shared<RhythmPointStoreControl::Data> product = RhythmPointStoreControl::Find(1);
   int64_t joon = 0;
   std::string told;  // what the opener hears
@@ -43,7 +43,7 @@ struct GiftGame : SignedInGame {
     popup->SetInputString(StoreSendPopup::Message, message);
     popup->SetInputString(StoreSendPopup::Nickname, nickname);
   }
-  void press(const std::string& button) {  // and waits until the server has answered
+  void press(const auto& button) {  // and waits until the server has answered
     tap(button);
     run(0.3);
     EXPECT_TRUE(runUntil([] { return !LoadingIndicator::IsActive(); }, 90));
@@ -204,4 +204,29 @@ TEST(Gifts, refusals) {
   EXPECT_FALSE(game.open());
   EXPECT_EQ(game.notice(), T(60403001));
   EXPECT_EQ(game.told, "short ");
+}
+
+// A look inside, the question, and the present in its place. Then the store is back.
+TEST(Gifts, fromTheStore) {
+  GiftGame game;
+  game.enter(StorePopup::TYPE::CardPack);
+  constexpr int16_t code = 1;
+  auto cells = findAll<StoreItem>();
+  auto pack = std::ranges::find_if(cells, [](auto& cell) {
+    return cell->object()->activeInHierarchy() && cell->GetParam() && cell->GetParam()->code == code;
+  });
+  ASSERT_NE(pack, cells.end());
+  game.press((*pack)->object()->find("picture/detail"));
+  game.run(0.5);
+  game.press("Popup_CardPack_Preview/btnOk");
+  game.run(0.5);
+  game.press("Popup_Store_Buy/btnGift");
+  game.run(0.5);
+  game.write(Popup::Focused().as<StoreSendPopup>(), "Joon", "Hi");
+  for (int step = 0; step < 3; step++) game.press("Popup_Store_Send/btnOk");
+  game.expectRest();
+  EXPECT_TRUE(game.isInFront());
+  EXPECT_EQ(game.mail().size(), 1u);
+  game.leave();
+  EXPECT_EQ(game.closed, 1);
 }
