@@ -28,7 +28,9 @@ void InventoryScene::UpdateDisplayCardList(EXTRACT_TYPE type, bool isReload) {
                     .isPrismOnly = IsFilterPrism(),
                     .leaderCard = UserControl::LeaderCard()};
   if (selectedArtistData) wish.artistCode = selectedArtistData->Code();
-  if (GroupSwitch(type)()) wish.groupCode = InventoryControl::SelectedGroupCode();
+  bool isOneGroup = GroupSwitch(type)();
+  if (isOneGroup) wish.groupCode = InventoryControl::SelectedGroupCode();
+  sceneView->sortView->Refresh(int32_t(InvenSortView::SWITCH_INDEX::Group), isOneGroup);
   size_t before = displayCardList.size();
   ListCards(InventoryControl::CardMap(), wish, displayCardList);
 

@@ -1,6 +1,8 @@
 #pragma once
 #include "app/overlays/loading_indicator.h"
+#include "carddata/book/card_book_control.h"
 #include "cards/screens/inventory_scene.h"
+#include "cards/screens/select_theme_popup.h"
 #include "server/cards.h"
 #include "tests/cards/player_with_cards.h"
 
@@ -36,6 +38,15 @@ struct InventoryGame : PlayerWithCards {
     open();
     touch("btnSort");
     touch("newest");
+  }
+  // In the open choice of a theme, scrolled to that one.
+  std::string rowOfTheme(int32_t group, int32_t theme) {
+    auto& themes = CardBookControl::GetGroupItem(CardBookControl::MyInfo()->GroupList, group)->ThemeList;
+    auto row = std::ranges::find(themes, theme, [](auto& each) { return each->Data->Code(); }) - themes.begin();
+    auto list = Popup::Focused().as<SelectThemePopup>()->Scroller();
+    list->JumpTo(int(row), list->pageSettings, 0);
+    run(0.5);
+    return fmt::format("Popup_Theme_Select/Container/{}", row);
   }
 
  private:

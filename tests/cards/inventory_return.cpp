@@ -1,3 +1,4 @@
+#include "carddata/card_info_popup.h"
 #include "tests/cards/inventory_game.h"
 
 namespace {
@@ -12,6 +13,21 @@ struct Traveller : InventoryGame {
       if (card->IsMaterial) text += fmt::format(" {}", id);
     if (auto popup = Popup::Focused()) text += " " + popup->object()->name;
     return text;
+  }
+
+  // Leads to the card's own screen, and back.
+  void lookAtSpace(std::string_view path) {
+    auto isOn = [](SCENE_TYPE type) { return SceneControl::SceneId() == type && IsSettled(); };
+    tap(path);
+    ASSERT_TRUE(runUntil([&] {
+      auto popup = Popup::Focused();
+      if (popup && popup->IsOpened() && !popup.as<CardInfoPopup>()) popup->OnOk();  // it is downloaded first
+      return isOn(SCENE_TYPE::CardDetail);
+    }));
+    settle();
+    back();
+    ASSERT_TRUE(runUntil([&] { return isOn(SCENE_TYPE::Inventory) && state() >= STATE::Default; }));
+    settle();
   }
 };
 
@@ -39,20 +55,23 @@ TEST(InventoryScreen, thePlayerComesBackToTheSamePanel) {
     game.touch("card 0");
     for (auto& path : c.taps) game.touch(path);
     std::string before = game.shown();
-    game.tap(c.look);
-    auto isOn = [](SCENE_TYPE type) { return SceneControl::SceneId() == type && GameWithServer::IsSettled(); };
-    ASSERT_TRUE(game.runUntil([&] {
-      if (auto popup = Popup::Focused(); popup && popup->IsOpened()) popup->OnOk();  // it is downloaded first
-      return isOn(SCENE_TYPE::CardDetail);
-    }));
-    game.settle();
-    game.back();
-    ASSERT_TRUE(
-        game.runUntil([&] { return isOn(SCENE_TYPE::Inventory) && game.state() >= Traveller::STATE::Default; }));
-    game.settle();
+    game.lookAtSpace(c.look);
     EXPECT_EQ(game.shown(), before);
     game.back();
     game.settle();
     EXPECT_NE(game.shown(), before) << "the way back leads on";
   }
+}
+
+TEST(InventoryScreen, thePlayerComesBackToTheThemes) {
+  constexpr int32_t group = 1, withSpace = 807;
+  Traveller game;
+  game.touch("themeEquip");
+  game.touch(game.rowOfTheme(group, withSpace) + "/cardLayout/1");
+  std::string before = game.shown();
+  game.lookAtSpace("Popup_Card_Info/touch");
+  EXPECT_EQ(game.shown(), before);
+  for (auto popup : {"Popup_Card_Info", "Popup_Theme_Select"}) game.touch(std::string(popup) + "/btnX");
+  EXPECT_TRUE(SceneControl::SceneObject()->get<InventoryView>()->IsShown());
+  game.touch("deck/2");
 }

@@ -1,5 +1,3 @@
-#include "carddata/book/card_book_control.h"
-#include "cards/screens/select_theme_popup.h"
 #include "tests/cards/inventory_game.h"
 
 namespace {
@@ -119,12 +117,7 @@ TEST(InventoryScreen, aThemeIsEquipped) {
   constexpr int32_t group = 1, complete = 803;
   Played game;
   game.step("themeEquip");
-  auto& themes = CardBookControl::GetGroupItem(CardBookControl::MyInfo()->GroupList, group)->ThemeList;
-  auto row = std::ranges::find(themes, complete, [](auto& each) { return each->Data->Code(); }) - themes.begin();
-  auto list = Popup::Focused().as<SelectThemePopup>()->Scroller();
-  list->JumpTo(int(row), list->pageSettings, 0);
-  game.run(0.5);
-  game.step(fmt::format("Popup_Theme_Select/Container/{}/equipButton", row));
+  game.step(game.rowOfTheme(group, complete) + "/equipButton");
   EXPECT_EQ(game.deck(group), "R803001 R803002 R803003 R803004 R803005 4 803 3 280+6");
   EXPECT_EQ(game.state(), Played::STATE::Default);
 }
