@@ -4,7 +4,7 @@
 #include "cards/screens/select_theme_popup.h"
 #include "cards/select_theme_assist.h"
 #include "tests/app/popup_stage.h"
-#include "tests/cards/player_with_cards.h"
+#include "tests/cards/inventory_game.h"
 #include "wallet/user_profile.h"
 
 namespace {
@@ -52,15 +52,18 @@ struct ThemeGame : PlayerWithCards {
   static constexpr int32_t group = 1, complete = 803;  // its cards are the best that the player has
   std::optional<bool> told;
 
-  // The popup, scrolled to that theme. Gives the path of its row.
   std::string open(int32_t theme) {
     SelectThemeAssist::Open(group, [this](bool isOk) { told = isOk; });
-    runUntil([] { return Popup::Focused().as<SelectThemePopup>() && !LoadingIndicator::IsActive(); });
+    return scrollTo(*this, theme);
+  }
+  // Gives the path of its row.
+  static std::string scrollTo(SignedInGame& game, int32_t theme) {
+    game.runUntil([] { return Popup::Focused().as<SelectThemePopup>() && !LoadingIndicator::IsActive(); });
     auto& themes = CardBookControl::GetGroupItem(CardBookControl::MyInfo()->GroupList, group)->ThemeList;
     auto row = std::ranges::find(themes, theme, [](auto& each) { return each->Data->Code(); }) - themes.begin();
     auto& list = *Popup::Focused().as<SelectThemePopup>()->Scroller();
     list.JumpTo(int(row), list.pageSettings, 0);
-    run(0.5);
+    game.run(0.5);
     return rows + std::to_string(row);
   }
   void tapAndWait(const std::string& path) {
@@ -186,18 +189,35 @@ TEST(SelectTheme, cardsThatNoDeckTakes) {
   for (auto& [type, isEquip] : before) type->equipType = isEquip;
 }
 
-TEST(SelectTheme, looksAtACard) {
-  ThemeGame game;
+TEST(SelectTheme, thePlayerComesBackToTheSameCard) {
   constexpr int32_t special = 807;
-  auto row = game.open(special);
-  game.tapAndWait(row + "/cardLayout/1");
-  ASSERT_EQ(Popup::Focused()->object()->name, "Popup_Card_Info");
-  EXPECT_FALSE(game.isOn(row));
-  game.tapAndWait("Popup_Card_Info/btnOk");
-  EXPECT_TRUE(game.isOn(row));
+  InventoryGame game;
+  game.touch("themeEquip");
+  auto row = ThemeGame::scrollTo(game, special);
+  auto card = row + "/cardLayout/1";
+  auto focused = [] { return Popup::Focused() ? Popup::Focused()->object()->name : std::string(); };
+  game.tap(card);
+  game.settle();
+  ASSERT_EQ(focused(), "Popup_Card_Info");
+  EXPECT_EQ(game.dump(row), "") << "it makes room";
+  game.tap("Popup_Card_Info/btnOk");
+  game.settle();
+  EXPECT_NE(game.dump(row), "");
 
-  game.tapAndWait(row + "/cardLayout/1");
-  game.tapAndWait("Popup_Card_Info/touch");
-  game.tapAndWait("Popup_Notice_2Btn/btnCancel");  // no download
-  EXPECT_EQ(Popup::Focused()->object()->name, "Popup_Card_Info");
+  game.tap(card);
+  game.settle();
+  game.tap("Popup_Card_Info/touch");
+  auto isOn = [](SCENE_TYPE type) { return SceneControl::SceneId() == type && GameWithServer::IsSettled(); };
+  ASSERT_TRUE(game.runUntil([&] {
+    if (focused().starts_with("Popup_Notice") || focused().starts_with("Popup_Gauge"))
+      Popup::Focused()->OnOk();  // its space is downloaded first
+    return isOn(SCENE_TYPE::CardDetail);
+  }));
+  game.settle();
+  game.back();
+  ASSERT_TRUE(game.runUntil([&] { return isOn(SCENE_TYPE::Inventory) && focused() == "Popup_Card_Info"; }));
+  game.settle();
+  game.tap("Popup_Card_Info/btnOk");
+  game.settle();
+  EXPECT_NE(game.dump(row), "") << "the list stands where it stood";
 }
