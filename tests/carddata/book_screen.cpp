@@ -1,7 +1,10 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/ports/carddata.h"
 #include "carddata/book/card_book_control.h"
+#include "carddata/book/screens/card_book_detail_popup.h"
+#include "carddata/card_info_popup.h"
 #include "carddata/master/collection_achievement_control.h"
+#include "content/asset_control.h"
 #include "data/ranking.h"
 #include "lobby/info/info_assist.h"
 #include "tests/cards/player_with_cards.h"
@@ -128,6 +131,68 @@ TEST(BookScreen, laddersToTheirEnd) {
     EXPECT_FALSE(game.dump(scene + ladder + "completedObj").empty());
     EXPECT_EQ(game.wallet(), game.serverWallet());
   }
+}
+
+namespace {
+
+struct Downloads {  // the game fetches files when they are asked for
+  explicit Downloads(BookScreen& game) {
+    Client::setAssetVersion(0);  // nothing is downloaded before the tables have come
+    AssetControl::Open(true);
+    game.runUntil([] { return AssetControl::State() == AssetControl::STATE::Done; });
+  }
+  ~Downloads() { AssetControl::Close(); }
+};
+
+int32_t rowOf(const BookGroup& group, int32_t theme) {
+  auto found = std::ranges::find(group.ThemeList, theme, [](auto& each) { return each->Data->Code(); });
+  return int32_t(found - group.ThemeList.begin());
+}
+Ref<CardInfoPopup> information() { return Popup::Focused().as<CardInfoPopup>(); }
+
+}  // namespace
+
+TEST(BookScreen, comesBackFromACard) {
+  BookScreen game;
+  Downloads downloads(game);
+  game.completeBook();
+  game.open();
+  game.tapOn(scene + "groups");
+  game.tapOn(scene + "arrowRightBtn");
+  auto group = Book::SharedInfo->GroupList[8];
+  int32_t row = rowOf(*group, 807);  // its cards have a space; the first member has none
+  game.tapOn(scene + "cells/0");
+  game.await(page + "favorite");
+  auto list = findFirst<CardBookDetailPopup>()->themes;
+  list->JumpTo(row, {}, 0);
+  game.run(0.2);
+  double position = list->ScrollPosition();
+  EXPECT_GT(position, 0);
+
+  game.tapOn(page + fmt::format("Container/{}/1/button", row));
+  game.await("Popup_Card_Info");
+  auto artist = information()->artist->text;
+  game.tapOn("Popup_Card_Info/touch");
+  game.tapOn("Popup_Notice_2Btn/btnOk");  // downloads the space
+  game.tapOn("Popup_Gauge/btnOk");
+  ASSERT_TRUE(
+      game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::CardDetail && BookScreen::IsSettled(); }));
+  game.openScene(SceneControl::PrevSceneId());
+  game.await("Popup_Card_Info");
+  EXPECT_EQ(information()->artist->text, artist);
+  game.tapOn("Popup_Card_Info/btnOk");
+  game.await(page + "favorite");
+  EXPECT_EQ(findFirst<CardBookDetailPopup>()->themes->ScrollPosition(), position);
+  game.closePage();
+  EXPECT_NE(game.dump(scene + "pageText").find("2 / "), std::string::npos);
+
+  // A prism card stands at the same place as a plain one.
+  Book::LastVisit() = {
+      .LastOpenGroup = group, .LastOpenIndex1 = rowOf(*group, 804), .LastOpenIndex2 = 1, .IsLastOpenPrism = true};
+  game.openScene(SCENE_TYPE::CardBook);
+  game.await("Popup_Card_Info");
+  EXPECT_TRUE(information()->GetParam<CardInfoPopup::Params>()->cardLargeParam.isPrism);
+  EXPECT_FALSE(Book::LastVisit().LastOpenGroup);
 }
 
 // Whoever came from the player's information goes back through it.

@@ -24,7 +24,7 @@ CardCollectionView::Params Card(int32_t artist, int32_t theme) {
   card.isValid = (artist + theme) % 3 != 0;
   card.isNew = card.isValid && artist == 2;
   card.tier = card.isValid ? CardGrade(artist % 5) : CardGrade::NON;
-  if (card.isValid) card.tierPath = Picture(fmt::format("frame/1_{}_small.png", "CBASR"[artist % 5]));
+  if (card.isValid) card.tierPath = Picture(fmt::format("frame/1_{}_Collection.png", "CBASR"[artist % 5]));
   return card;
 }
 
