@@ -4,8 +4,8 @@
 #include "store/screens/store_areas.h"
 #include "store/screens/store_menu_list_view.h"
 #include "store/store_popup.h"
+#include "tests/store/store_visit.h"
 #include "tests/support/allocations.h"
-#include "tests/support/signed_in_game.h"
 
 namespace {
 
@@ -154,18 +154,17 @@ TEST(StoreWindow, drawsWhatThePlayerHas) {
 
 // The window asks ten times a second whether anything has changed.
 TEST(StoreWindow, standsStillWithoutAllocations) {
-  StoreWindow game;
+  StoreVisit game;
   auto allocated = [&game] {
     auto before = allocations();
     for (int i = 0; i < 1000; i++) game.step();
     return allocations() - before;
   };
   auto withoutIt = allocated();  // the game's own
-  for (int16_t menu : {101, 4000}) {
-    game.open(menu);
+  for (auto tab : {Page::CardPack, Page::Special}) {
+    game.enter(tab);
     game.run(3);
-    EXPECT_LE(allocated(), withoutIt) << menu;
-    game.window->Close();
-    game.run(0.5);
+    EXPECT_LE(allocated(), withoutIt) << int(tab);
+    game.leave();
   }
 }
