@@ -1,10 +1,12 @@
 #include "app/popups/view_control.h"
 #include "store/item_params.h"
 #include "store/products/diamond_store_control.h"
+#include "store/products/recommend_store_control.h"
 #include "store/screens/store_areas.h"
 #include "store/screens/store_menu_list_view.h"
 #include "store/store_popup.h"
 #include "tests/store/store_visit.h"
+#include "tests/store/tables.h"
 #include "tests/support/allocations.h"
 
 namespace {
@@ -152,6 +154,58 @@ TEST(StoreWindow, drawsWhatThePlayerHas) {
   }
 }
 
+TEST(StoreWindow, productsAndMenusComeAndGo) {
+  StoreVisit game;
+  game.enter(Page::Recommend);
+  auto now = TimeControl::CurrentTimeMs();
+  auto always = product<RecommendStoreData>(1, 100), passing = product<RecommendStoreData>(2, 102);
+  passing.timeStartAt = now + 3000, passing.timeEndAt = now + 8000;
+  openTable(std::vector{always, passing});
+  RecommendStoreControl::Open();
+  StoreMenuControl::UpdateDisplayListAll();
+  auto column = game.window()->storeMenuListView;
+  column->RefreshMenuList({1});
+  auto menus = [&] {
+    std::string all;
+    for (auto& entry : column->object()->allInChildren<GuideParentMenuItemView>()[1]->Entries())
+      all += fmt::format("{} ", entry->Code());
+    return all;
+  };
+  EXPECT_EQ(menus(), "100 ");
+  EXPECT_TRUE(game.runUntil([&] { return menus() == "100 102 "; }, 5));
+
+  game.window()->SetState(StoreMenuCode(102));
+  EXPECT_EQ(game.tab(), Page::Recommend);
+  EXPECT_TRUE(game.runUntil([&] { return game.tab() == Page::NewBanner; }, 10)) << "its only product has gone";
+  game.expectRest();
+}
+
+TEST(StoreWindow, pointsStandBesideWhatBringsThem) {
+  StoreVisit game;
+  game.enter(Page::Recommend);
+  auto area = game.window()->menus[size_t(StorePopup::POPUP_TYPE::CommonScroll)].as<StoreProductsArea>();
+  auto requests = game.server.log().size();
+  struct Case {
+    int16_t menu;
+    bool hasGauge;
+  } cases[] = {
+      {101,  true },
+      {100,  false},
+      {101,  true },
+      {3002, false}
+  };
+  for (auto& c : cases) {
+    game.window()->SetState(StoreMenuCode(c.menu));
+    game.run(0.2);
+    EXPECT_EQ(area->pointRewardView->object()->activeSelf(), c.hasGauge) << c.menu;
+    EXPECT_EQ(area->strip->object()->sizeDelta().x < 0, c.hasGauge) << c.menu;
+  }
+  auto log = game.server.log();
+  EXPECT_TRUE(std::ranges::none_of(std::span(log).subspan(requests), [](auto& request) {
+    return request.what.find("getStoreCardPackPoint") != std::string::npos;
+  })) << "the points are known";
+}
+
 // The window asks ten times a second whether anything has changed.
 TEST(StoreWindow, standsStillWithoutAllocations) {
   StoreVisit game;
@@ -161,7 +215,7 @@ TEST(StoreWindow, standsStillWithoutAllocations) {
     return allocations() - before;
   };
   auto withoutIt = allocated();  // the game's own
-  for (auto tab : {Page::CardPack, Page::Special}) {
+  for (auto tab : {Page::Recommend, Page::Special}) {
     game.enter(tab);
     game.run(3);
     EXPECT_LE(allocated(), withoutIt) << int(tab);

@@ -111,6 +111,12 @@ struct StoreWalk : SignedInWalk {
     stop("news that have turned");
     touch("news/scroller/Container/1");
     stop("where they lead");
+    tap(store + "/ways/odds");
+    awaitObject("Webview/closeBtn");
+    game.run(2);
+    stop("odds");
+    tap("Webview/closeBtn");
+    awaitStore();
   }
 
   // Answers what opens until the store is back.
