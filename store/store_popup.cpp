@@ -105,7 +105,11 @@ void StorePopup::OnRefresh() {
   RefreshTop();
 }
 
-void StorePopup::OnClose() { Bus::Remove(EventKeys::StoreMenuItems, {this, &StorePopup::OnMenuItems}); }
+void StorePopup::OnClose() {
+  Bus::Remove(EventKeys::StoreMenuItems, {this, &StorePopup::OnMenuItems});
+  object()->setActive(true);  // it may have been hidden, and opens again soon
+  StoreAssist::MyLobbyDataRefresh();
+}
 
 void StorePopup::eachFrame() {
   auto params = GetParam<Params>();

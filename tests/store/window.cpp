@@ -79,6 +79,16 @@ TEST(StoreWindow, beginsWithTheMenuThatIsAskedFor) {
   }
 }
 
+TEST(StoreWindow, opensAgainAfterItWasHidden) {
+  StoreWindow game;
+  game.open();
+  game.window->Hide();
+  game.window->Close();
+  game.open(3000);
+  EXPECT_TRUE(game.window->object()->activeInHierarchy());
+  EXPECT_EQ(game.shown(), "3000 products 3000");
+}
+
 TEST(StoreWindow, menusAreChosenInTheColumn) {
   StoreWindow game;
   game.open();
