@@ -1,5 +1,6 @@
 #include "app/popups/notices/purchase.h"
 #include "carddata/widgets/card_view.h"
+#include "content/managed.h"
 #include "net/time_control.h"
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/packs/screens/card_pack_preview_popup.h"
@@ -25,27 +26,28 @@ Shared<DownloadPath> Picture(const std::string& name) {
 using Amend = ViewControl::AmendStoreBuy;
 
 void Ask(const Heard& heard, StoreBuyType type, const std::string& picture, const Amend& amend) {
-  constexpr int32_t name = 10700134;  // a long one
+  constexpr int32_t name = 900002001;
   ViewControl::OpenStoreBuyPopup(type, Picture(picture), Picture("extra/1201.png"), 0, true, name, amend,
                                  [heard](auto&&, const PopupResult& result) { heard(result); });
 }
 
 void AskForDiamonds(const Heard& heard) {
-  Ask(heard, StoreBuyType::Diamond, "product/3000_1_enUS.png", [](auto& p) { p.price = "5,900", p.priceSymbol = "₩"; });
+  Ask(heard, StoreBuyType::Diamond, "product/goods_1_enUS.png",
+      [](auto& p) { p.price = "5,900", p.priceSymbol = "₩"; });
 }
 void AskForPack(const Heard& heard) {
   Ask(heard, StoreBuyType::CardPack, "", [](auto& p) { p.price = "1,400", p.isGift = p.isReflection = true; });
 }
 void AskForRoom(const Heard& heard) {
-  Ask(heard, StoreBuyType::InvenExpand, "product/2000_0_enUS.png",
+  Ask(heard, StoreBuyType::InvenExpand, "product/goods_13_enUS.png",
       [](auto& p) { p.price = "50", p.currentQuantity = "1,200", p.increasedQuantity = "1,210"; });
 }
 void AskForTwoPrices(const Heard& heard) {
-  Ask(heard, StoreBuyType::Special, "product/4000_1_enUS.png",
+  Ask(heard, StoreBuyType::Special, "product/goods_9_enUS.png",
       [](auto& p) { p.price = "1,400", p.isSecondPrice = true, p.secondPrice = "120,000"; });
 }
 void TellShortage(const Heard& heard) {
-  Ask(heard, StoreBuyType::Special, "product/4000_1_enUS.png", [](auto& p) {
+  Ask(heard, StoreBuyType::Special, "product/goods_9_enUS.png", [](auto& p) {
     p.price = "1,400", p.isSecondPrice = true, p.secondPrice = "120,000";
     p.message = T(60403001), p.btnOkText = T(21600000);
     auto& shortage = p.payShortageData.emplace();
@@ -91,7 +93,7 @@ void ShowPresent(const Heard& heard) {
   params->guide = T(61903001);
   params->btnOkTextInput = T(61704001);
   params->btnCancelTextInput = T(61704002);
-  params->productPath = Picture("product/3000_1_enUS.png");
+  params->productPath = Picture("product/goods_1_enUS.png");
   params->price = 1'400;
   params->isAutoDisableIfEmpty = true;
   params->defaultInputValues = {{.placeHolder = T(61703002)}, {.placeHolder = T(61703004)}};
@@ -113,7 +115,11 @@ void ShowCards(const Heard& heard) {
   params->createThemeCallback = [](auto&&, const Ref<Object>& header) {
     header->find("Name")->get<Label>()->text = "Winter Stage";
   };
-  params->createGroupCallback = params->createMenuCallback = [](auto&&...) {};
+  params->createGroupCallback = [](int32_t index, const Ref<Object>& header) {
+    WWWManaged::SetCdnTexture(header->find("Emblem")->get<RawImage>(), Picture(fmt::format("emblem/{}.png", index + 1)),
+                              nullptr, {}, false);
+  };
+  params->createMenuCallback = [](auto&&...) {};
   params->clickedMenuCallback = [](auto&&...) {};
   ViewControl::OpenPopup("Custom/Popup_CardPack_Preview", params,
                          [heard](auto&&, const PopupResult& result) { heard(result); });
