@@ -4,7 +4,7 @@
 #include "store/packs/screens/card_pack_preview_popup.h"
 #include "store/rules/payment_category.h"
 #include "store/store_control.h"
-#include "tests/support/signed_in_game.h"
+#include "tests/store/store_visit.h"
 
 namespace {
 
@@ -109,4 +109,21 @@ TEST(PackPreview, groupsAndTheWayBack) {
   game.tap("Popup_CardPack_Preview/btnOk");
   game.run(0.5);
   EXPECT_EQ(told, "back buy ");
+}
+
+TEST(PackPreview, oddsHaveAPage) {
+  StoreVisit game;
+  game.enter(StorePopup::TYPE::CardPack);
+  game.tap("Popup_Store/ways/odds");
+  auto isTold = [] {
+    auto texts = findAll<Label>();
+    return std::ranges::any_of(texts, [](auto& label) {
+      return label->object()->activeInHierarchy() && label->text.find("equally likely") != std::string::npos;
+    });
+  };
+  ASSERT_TRUE(game.runUntil(isTold, 60));
+  game.back();
+  game.run(1);
+  EXPECT_FALSE(isTold());
+  game.expectRest();
 }

@@ -1,5 +1,5 @@
-// A new guest looks at what card packs may bring, and sends a pack to another player: after a wrong name, with a
-// message that he goes back to once.
+// A new guest reads the odds of card packs, looks at what they may bring, and sends a pack to another player: after a
+// wrong name, with a message that he goes back to once.
 #include "server/wallet.h"
 #include "store/gifts/store_send_assist.h"
 #include "store/packs/card_pack_preview_assist.h"
@@ -21,6 +21,16 @@ struct PresentsWalk : SignedInWalk {
       game.run(1.5);
       game.stop(fmt::format("{} {}", name, width));
     }
+  }
+
+  void readOdds() {
+    tap("TopView/diamondButton");
+    tap("Popup_Store/ways/odds", 60);
+    game.run(3);
+    onAllScreens("odds");
+    game.back();
+    tap("Popup_Store/btnX");
+    await("the end of the store", [] { return Popup::OpenCount() == 0; });
   }
 
   void lookInside(int32_t kind) {
@@ -80,6 +90,7 @@ struct PresentsWalk : SignedInWalk {
 Tour tour{"presents", [](Headless& game) {
             PresentsWalk walk(game);
             walk.signIn();
+            walk.readOdds();
             walk.lookInside(0);
             walk.lookInside(21);
             walk.sendPack();
