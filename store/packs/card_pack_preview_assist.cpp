@@ -52,8 +52,9 @@ Shared<CardPackPreviewPopup::Params> ParamsFor(const Shared<Preview>& preview) {
   params->cards = PartsOf(preview->all);
   params->groupSize = int32_t(preview->groups.size());
   params->createItemCallback = [preview](int32_t index, const Ref<Object>& cell) {
-    auto view = EngineExtension::FindComponent<CardSmallView>(cell, "Card/CardSmall");
-    view->Refresh(ViewControl::SetCardSmall(*preview->chosen[size_t(index)], CardGrade::C, 1, true));
+    auto view = ViewControl::SetCardSmall(*preview->chosen[size_t(index)], CardGrade::C, 0, true);
+    view.tierPath = nullptr;  // its grade depends on the pack
+    EngineExtension::FindComponent<CardSmallView>(cell, "Card/CardSmall")->Refresh(view);
   };
   params->createGroupCallback = [preview](int32_t index, const Ref<Object>& header) {
     SetPicture(header, "Emblem", preview->chosen[size_t(index)]->Group->EmblemImagePath());
