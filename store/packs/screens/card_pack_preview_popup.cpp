@@ -87,7 +87,7 @@ std::pair<size_t, size_t> CardPackPreviewPopup::NearView() const {
 }
 
 void CardPackPreviewPopup::eachFrame() {
-  constexpr int most = 12;  // pieces in a frame
+  constexpr int most = 6;  // pieces in a frame
   auto [first, last] = NearView();
   PutAway(first_, std::min(first, last_));
   PutAway(std::max(last, first_), last_);
