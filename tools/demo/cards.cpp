@@ -1,5 +1,6 @@
 #include "data/records/cards.h"
 
+#include "tools/demo/goods.h"
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
 #include "tools/demo/portraits.h"
@@ -237,8 +238,8 @@ void addTickets(World& world) {
       ticket.cardData = kind;
       ticket.grade = int16_t(grade);
       ticket.level = 1;
-      ticket.productImage = world.image(fmt::format("ticket/{}", code),
-                                        {160, 160, colorOf(code), fmt::format("{}\n{}", kind, "CBASR"[grade])});
+      ticket.productImage =
+          world.file(fmt::format("ticket/{}.png", code), pictureOf(Goods(int(Goods::Ticket) + grade)));
       if (grade == 3) ticket.timeStartAt = world.at(-30), ticket.timeEndAt = world.at(30);
     }
 }

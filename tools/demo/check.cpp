@@ -15,9 +15,10 @@ using Codes = std::unordered_map<int64_t, const void*>;  // with their rows
 constexpr struct {
   std::string_view table, field;
 } filled[] = {
-    {"LocalePopupData", ".msgs"      },
-    {"MissionData",     ".descLocale"},
-    {"MyStoreData",     ".descLocale"},
+    {"CollectionAchievementData", ".missionLocale"},
+    {"LocalePopupData",           ".msgs"         },
+    {"MissionData",               ".descLocale"   },
+    {"MyStoreData",               ".descLocale"   },
 };
 
 class Checker {

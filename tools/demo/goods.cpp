@@ -28,12 +28,13 @@ Ground groundOf(Goods goods) {
 
 }  // namespace
 
+File pictureOf(Goods goods) { return cutOut("tools/demo/goods.png", int(goods), 400); }
+
 GoodsPictures picturesOf(World& world, Goods goods) {
-  auto add = [&](const char* sheet, int place, int width) {
-    return world.images(fmt::format("product/{}_{}", sheet, place),
-                        cutOut(fmt::format("tools/demo/{}.png", sheet), place, width), languageEndings);
-  };
-  return {add("goods", int(goods), 400), add("shelves", groundOf(goods), 300)};
+  auto ground = groundOf(goods);
+  return {world.images(fmt::format("product/goods_{}", int(goods)), pictureOf(goods), languageEndings),
+          world.images(fmt::format("product/ground_{}", int(ground)), cutOut("tools/demo/shelves.png", ground, 300),
+                       languageEndings)};
 }
 
 }  // namespace demo

@@ -22,6 +22,8 @@ enum class Goods {  // as they lie side by side
   Membership,
 };
 
+File pictureOf(Goods);
+
 struct GoodsPictures {
   std::string image, background;  // addresses
 };
