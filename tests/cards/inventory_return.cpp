@@ -1,9 +1,17 @@
 #include "carddata/card_info_popup.h"
+#include "content/asset_control.h"
 #include "tests/cards/inventory_game.h"
 
 namespace {
 
 struct Traveller : InventoryGame {
+  Traveller() {  // what the space needs is downloaded
+    Client::setAssetVersion(0);
+    AssetControl::Open(true);
+    runUntil([] { return AssetControl::State() == AssetControl::STATE::Done; });
+  }
+  ~Traveller() { AssetControl::Close(); }
+
   // State, card and what stands beside it.
   static std::string shown() {
     auto view = SceneControl::SceneObject()->get<InventoryView>();
@@ -21,7 +29,7 @@ struct Traveller : InventoryGame {
     tap(path);
     ASSERT_TRUE(runUntil([&] {
       auto popup = Popup::Focused();
-      if (popup && popup->IsOpened() && !popup.as<CardInfoPopup>()) popup->OnOk();  // it is downloaded first
+      if (popup && popup->IsOpened() && !popup.as<CardInfoPopup>()) popup->OnOk();  // of the download
       return isOn(SCENE_TYPE::CardDetail);
     }));
     settle();
