@@ -116,6 +116,9 @@ struct SignedInWalk {
   }
   void startSong(ptrdiff_t place) {  // one that is to be seen
     tap(fmt::format("SelectMusicScene/Container/{}/face", place));
+    startChosenSong();
+  }
+  void startChosenSong() {
     tap("SelectMusicScene/btnStart");
     auto answer = [] {
       auto popup = Popup::Focused();
