@@ -25,7 +25,7 @@ struct StoreWalk : SignedInWalk {
       return popup && popup->object()->name == store && !LoadingIndicator::IsActive() &&
              !game.dump(store + "/btnX").empty();
     });
-    game.run(1);
+    game.run(0.6);
   }
   void touch(const std::string& part) {
     tap(store + "/" + part);

@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(StoreTour, visitsAllOfIt) { Tour::run("store"); }
