@@ -177,7 +177,7 @@ TEST(StoreWindow, productsAndMenusComeAndGo) {
   column->RefreshMenuList({1});
   auto menus = [&] {
     std::string all;
-    for (auto& entry : column->object()->allInChildren<GuideParentMenuItemView>()[1]->Entries())
+    for (auto& entry : column->object()->find("column/viewport/content/1")->get<GuideParentMenuItemView>()->Entries())
       all += fmt::format("{} ", entry->Code());
     return all;
   };
