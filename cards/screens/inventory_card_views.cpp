@@ -176,7 +176,7 @@ void InvenMaterialView::Refresh(const Params& params) {
   empty->object()->setActive(!isTaken);
   enabled->setActive(!isTaken && params.isEnabled);
   artistFlowName->object()->setActive(isTaken && !params.cardParams->isMaterialCard);
-  if (!isTaken) return effect->setActive(params.isEffect);
+  if (!isTaken) return;
   card->Refresh(*params.cardParams);
   artistFlowName->SetText(params.artistName);
 }

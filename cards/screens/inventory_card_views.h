@@ -17,7 +17,6 @@ class InvenCardView;
 class InvenCardCellView : public ListCell {
  public:
   void RefreshCellView() override;
-  Ref<CardSmallView> Item() const { return item; }
 
   Ref<InvenCardView> owner;  // that knows what it shows
   Ref<Button> button;
@@ -37,7 +36,6 @@ class InvenCardView : public View, public ListSource {
   using View::Refresh;
   void Refresh(bool isMaterialCardLight);  // what is visible
   void SetGroupBtnArea(bool isShown);      // without the buttons at the screen's right edge it reaches further
-  std::string Count() const { return count ? count->text : ""; }
   void SetCount(const std::string&);
   Ref<RecyclingList> Scroller() const { return scroller; }
 
@@ -196,7 +194,7 @@ class InvenMaterialView : public View {
  public:
   struct Params {
     std::string artistName;
-    bool isEffect = false, isEnabled = false;       // isEnabled: a card may be put there
+    bool isEnabled = false;                         // a card may be put there
     std::optional<CardSmallViewParams> cardParams;  // none: it is free
   };
 
@@ -204,19 +202,16 @@ class InvenMaterialView : public View {
   void Refresh(const Params&);
 
   Ref<Graphic> empty;
-  Ref<Object> effect, enabled, mountObj;
+  Ref<Object> enabled, mountObj;
   Ref<FlowTitle> artistFlowName;
   Ref<CardSmallView> card;
-  FIELDS(InvenMaterialView, View, empty, effect, enabled, mountObj, artistFlowName, card)
+  FIELDS(InvenMaterialView, View, empty, enabled, mountObj, artistFlowName, card)
 };
 
 class InvenCardIntensifyView : public View {
  public:
-  enum class EVENT : int32_t {
-    Material,
-    Recommend,
-    Try
-  };  // Material: the place's object, which is named with its index
+  // Material comes with the place's object, which is named with its index.
+  enum class EVENT : int32_t { Material, Recommend, Try };
   struct Params {
     std::string header, recommendText, tryText;
     int32_t price = 0;                                      // rhythm points
@@ -229,7 +224,6 @@ class InvenCardIntensifyView : public View {
 
   using View::Refresh;
   void Refresh(const Params&);
-  const std::vector<Ref<InvenMaterialView>>& MaterialList() const { return materialList; }
 
   void OnMaterial(Ref<Object> place) { DoEvent(EVENT::Material, place); }
   void OnRecommend() { DoEvent(EVENT::Recommend); }

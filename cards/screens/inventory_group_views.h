@@ -40,7 +40,6 @@ class InvenGroupItemView : public View {
   using View::Refresh;
   void Refresh(const Params&);
   Params& GetParam() { return param_; }  // the view's own record, to be filled for the next Refresh; isn't cleared
-  const std::vector<Ref<Button>>& CardButtonList() const { return cardButtonList; }
 
   void OnCardItem(Ref<Object> clicked) { DoEvent(EVENT::Item, clicked); }
   void OnAutoEquip(Ref<Object> clicked) { DoEvent(EVENT::AutoEquip, clicked); }
@@ -127,7 +126,6 @@ class InvenGroupView : public View, public ListSource {
   void JumpToDataIndex(int32_t dataIndex, bool isTween);
   void MovePage(bool isLeft, int32_t dataIndex);
   std::function<void(int32_t dataIndex)> PageJumpComplete;  // not after a jump without tween
-  std::string Count() const { return count->text; }
   void SetCount(const std::string& text) { count->text = text; }
   Ref<RecyclingList> Scroller() const { return scroller; }
 
