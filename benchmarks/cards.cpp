@@ -1,6 +1,8 @@
 // What the tables of cards cost, and a player with thousands of cards.
+#include "app/ports/carddata.h"
 #include "benchmarks/measure.h"
 #include "carddata/book/card_book_control.h"
+#include "carddata/book/screens/card_book_detail_popup.h"
 #include "cards/inventory_control.h"
 #include "cards/rules/card_list.h"
 #include "cards/rules/card_order.h"
@@ -84,6 +86,37 @@ void MeasureBook() {
   Print("an empty card book", Measure([&] { BookInfo book(true, none); }));
 }
 
+// The page of the group with the most cards.
+void MeasureBookScreen(SignedInWalk& walk) {
+  Ports::CardBookControl_ShareMyInfo();
+  SceneControl::OpenScene(SCENE_TYPE::CardBook);
+  walk.reach(SCENE_TYPE::CardBook);
+  walk.tap("CardBookScene/groups");
+  auto& groups = CardBookControl::SharedInfo->GroupList;
+  auto cardsOf = [](auto& group) { return group->IsSubGroup() ? 0 : group->MyCardBookGradeInfo.cardCount; };
+  auto largest = std::ranges::max_element(groups, {}, cardsOf) - groups.begin();
+  for (auto page = largest / 8; page > 0; --page) walk.tap("CardBookScene/arrowRightBtn");
+  auto cell = fmt::format("CardBookScene/cells/{}", largest % 8);
+  walk.tap(cell);  // its pictures are there from now on
+  walk.tap("Popup_CardBook_Detail/btnX");
+  using Clock = std::chrono::steady_clock;
+  std::chrono::duration<double> longest{};  // of the frames
+  walk.game.tap(cell);
+  while (walk.game.dump("Popup_CardBook_Detail/favorite").empty()) {
+    auto begin = Clock::now();
+    walk.game.step();
+    longest = std::max<std::chrono::duration<double>>(longest, Clock::now() - begin);
+  }
+  Print(fmt::format("opening a group of {} cards", cardsOf(groups[size_t(largest)])), longest.count());
+  auto list = findFirst<CardBookDetailPopup>()->themes;
+  double position = 0;
+  Print("a frame while it scrolls", Measure([&] {
+          position = position > list->ContentSize() - list->VisibleSize() ? 0 : position + 20;
+          list->SetScrollPosition(position);
+          walk.game.step();
+        }));
+}
+
 Bench bench{"cards", [] {
               Headless game;
               SignedInWalk walk(game);
@@ -92,6 +125,7 @@ Bench bench{"cards", [] {
               MeasureInventory();
               MeasureLists();
               MeasureBook();
+              MeasureBookScreen(walk);
               Multiply();
               OpenTables();
               UserControl::Close();

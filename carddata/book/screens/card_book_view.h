@@ -44,7 +44,6 @@ class CardBookMainView : public View {
 class CardBookGroupCellView : public View {
  public:
   struct Param {
-    int32_t groupCode = 0;
     CardBookStatusView::Param statusParams;
     Shared<DownloadPath> emblemPath;
     std::string groupName;
