@@ -111,11 +111,9 @@ bool hasCard(const ArtistData& artist, const ThemeData& theme) {
 
 // What the large portrait of a card has beside its picture.
 void addPortrait(World& world, CardData& card, int theme) {
-  auto film = [&] { return loop(world, fmt::format("card/{}.mp4", card.code32), 360, 506, card.artist, true); };
-  auto still = [&] {
-    return portrait(world, fmt::format("card/{}_preview", card.code32),
-                    {.width = 360, .height = 506, .artist = card.artist, .ground = colorOf(card.artist)});
-  };
+  Portrait picture{.width = 360, .height = 506, .artist = card.artist, .ground = colorOf(card.artist)};
+  auto film = [&] { return portraitFilm(world, fmt::format("card/{}.mp4", card.code32), picture); };
+  auto still = [&] { return portrait(world, fmt::format("card/{}_preview", card.code32), picture); };
   if (theme == 802 && card.artist <= 3) {  // all that there is; a film that nobody announces; an announcement alone
     if (card.artist != 3) card.zoomUpCardVideo = film();
     if (card.artist != 2) card.zoomUpCardVideoPreview = still();

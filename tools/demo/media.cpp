@@ -78,25 +78,32 @@ std::string tone(World& world, const std::string& name, int pitch) {
                     }));
 }
 
-std::string loop(World& world, const std::string& name, int width, int height, int look, bool isHeard) {
-  const Color night{0.05f, 0.04f, 0.16f, 1};  // screens are read in front of these films
-  auto description = fmt::format("night loop {}x{} {}{}", width, height, look, isHeard ? " with sound" : "");
+std::string film(World& world, const std::string& name, const std::string& description, int width, int height,
+                 std::optional<int> tune, std::function<void(double, std::span<Color32>)> paint) {
   return world.file(name, {description, [=](const std::filesystem::path& path) {
                              VideoPlan plan{.width = width, .height = height, .rate = 10, .pictures = 30};
-                             Color color = colorOf(look);
                              plan.paint = [&](int number, std::span<Color32> pixels) {
-                               double turn = 2 * std::numbers::pi * number / plan.pictures;  // ends where it began
-                               for (int y = 0; y < height; y++)
-                                 for (int x = 0; x < width; x++) {
-                                   double across = double(x) / width + double(y) / height * (look % 3 - 1);
-                                   float light = float(0.14 + 0.12 * std::sin(across * 6 + turn));
-                                   pixels[size_t(y * width + x)] = Color(
-                                       night.r + color.r * light, night.g + color.g * light, night.b + color.b * light);
-                                 }
+                               paint(2 * std::numbers::pi * number / plan.pictures, pixels);
                              };
-                             if (isHeard) plan.sound = [look](double s) { return sampleOf({.number = look}, s); };
+                             if (tune) plan.sound = [tune](double s) { return sampleOf({.number = *tune}, s); };
                              writeVideo(path, plan);
                            }});
+}
+
+std::string loop(World& world, const std::string& name, int width, int height, int look, bool isHeard) {
+  auto paint = [=](double turn, std::span<Color32> pixels) {
+    const Color night{0.05f, 0.04f, 0.16f, 1};  // screens are read in front of these films
+    Color color = colorOf(look);
+    for (int y = 0; y < height; y++)
+      for (int x = 0; x < width; x++) {
+        double across = double(x) / width + double(y) / height * (look % 3 - 1);
+        float light = float(0.14 + 0.12 * std::sin(across * 6 + turn));
+        pixels[size_t(y * width + x)] =
+            Color(night.r + color.r * light, night.g + color.g * light, night.b + color.b * light);
+      }
+  };
+  auto description = fmt::format("night loop {}x{} {}{}", width, height, look, isHeard ? " with sound" : "");
+  return film(world, name, description, width, height, isHeard ? std::optional(look) : std::nullopt, paint);
 }
 
 }  // namespace demo

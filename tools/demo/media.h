@@ -29,7 +29,11 @@ std::string song(World&, const std::string& name, const Tune&);              // 
 std::string tone(World&, const std::string& name, int pitch);                // two short notes; 0 is the lowest
 std::string speech(World&, const std::string& name, int speaker, int line);  // of an artist
 
-// A video of 3 s, which ends where it began. The name ends with .webm or .mp4.
+// A video of 3 s, which ends where it began: `turn` goes from 0 to 2 pi. The name ends with .webm or .mp4. `tune`: that
+// one is heard.
+std::string film(World&, const std::string& name, const std::string& description, int width, int height,
+                 std::optional<int> tune, std::function<void(double turn, std::span<Color32>)> paint);
+// One of coloured lights.
 std::string loop(World&, const std::string& name, int width, int height, int look, bool isHeard = false);
 
 }  // namespace demo

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/picture_files.h"
+#include "tools/demo/media.h"
 
 namespace demo {
 
@@ -67,7 +68,9 @@ Paint ground(Color32 color, float x, float y) {
 
 bool isClear(const Portrait& p) { return p.look == Portrait::CutOut || p.look == Portrait::Round; }
 
-std::vector<Color32> draw(const Portrait& p) {
+// `turn`: where the artist and the lights are on their way to and fro, from 0 to 2 pi.
+std::vector<Color32> draw(const Portrait& p, double turn = 0) {
+  auto sway = float(std::sin(turn)), bounce = float(std::abs(std::sin(2 * turn)));
   // Of pictures that are wider than a card, the upper part is shown.
   constexpr float head = 410;  // its height, with some air
   float step = p.look == Portrait::Round
@@ -77,7 +80,7 @@ std::vector<Color32> draw(const Portrait& p) {
   std::vector<Color32> pixels(size_t(p.width * p.height));
   for (int y = 0; y < p.height; y++)
     for (int x = 0; x < p.width; x++) {
-      float fromX = left + float(x) * step, fromY = float(y) * step;
+      float fromX = left + float(x) * step + 9 * sway, fromY = float(y) * step - 6 * bounce;
       auto singer = average(p.artist % perRow, p.artist / perRow % rows, fromX, fromY, fromX + step, fromY + step);
       auto& pixel = pixels[size_t((p.height - 1 - y) * p.width + x)];
       if (p.look == Portrait::CutOut) {
@@ -85,7 +88,8 @@ std::vector<Color32> draw(const Portrait& p) {
       } else if (p.look == Portrait::Outline) {
         pixel = colorOf(over({0.165f, 0.208f, 0.44f, singer.a}, {0.05f, 0.065f, 0.2f, 1}));
       } else {
-        auto painted = over(singer, ground(p.ground, float(x) / float(p.width), float(y) / float(p.height)));
+        auto painted =
+            over(singer, ground(p.ground, float(x) / float(p.width) + 0.06f * sway, float(y) / float(p.height)));
         if (p.look == Portrait::Round) {
           float radius = float(p.width) / 2;
           painted.a = std::clamp(radius - std::hypot(float(x) + 0.5f - radius, float(y) + 0.5f - radius), 0.f, 1.f);
@@ -198,6 +202,13 @@ std::string portrait(World& world, const std::string& name, const GroupPortrait&
   return world.file(name + ".jpg", {what, [p](const std::filesystem::path& path) {
                                       write(path, engine::writeJpeg(p.width, p.height, draw(p), 88));
                                     }});
+}
+
+std::string portraitFilm(World& world, const std::string& name, const Portrait& p) {
+  auto what = fmt::format("film by {}: {}x{} {} {:02x}{:02x}{:02x}", drawing(), p.width, p.height,
+                          p.artist % (perRow * rows), p.ground.r, p.ground.g, p.ground.b);
+  return film(world, name, what, p.width, p.height, p.artist,
+              [p](double turn, std::span<Color32> pixels) { std::ranges::copy(draw(p, turn), pixels.begin()); });
 }
 
 std::string frames(World& world, const std::string& name, int grade, Color32 line) {
