@@ -90,7 +90,7 @@ void PointRewardCardSelectPopup::Show(Stage stage) {
   portrait->setActive(stage == Stage::Portrait);
   btnX.gameObject->setActive(stage != Stage::Portrait);
   titleBase->setActive(stage != Stage::Portrait);
-  if (stage != Stage::Portrait && rotations_) Screen::setRotations(*std::exchange(rotations_, std::nullopt));
+  if (stage != Stage::Portrait) rotation_.reset();
 }
 
 void PointRewardCardSelectPopup::Choose(int32_t code) {
@@ -108,8 +108,7 @@ void PointRewardCardSelectPopup::OnChooseAgain() {
 
 void PointRewardCardSelectPopup::OnDetail() {
   UIPorts::PlaySound(AssetControl::SOUND_SELECT);
-  if (!rotations_) rotations_ = Screen::rotations();
-  Screen::setRotations({.landscapeLeft = false, .landscapeRight = false});
+  rotation_.emplace();
   bool isUpright = Screen::orientation() == Orientation::LandscapeRight;
   portrait->setRotation(Quat::degrees({0, 0, isUpright ? 0. : 180.}));
   Show(Stage::Portrait);

@@ -1,6 +1,7 @@
 #pragma once
 #include "app/popups/popup.h"
 #include "carddata/widgets/card_view.h"
+#include "ui/screen/rotation_lock.h"
 
 // The cards of one theme, those with a prism apart.
 class PointRewardDetailCellview : public View {
@@ -60,7 +61,7 @@ class PointRewardCardSelectPopup : public Popup {
   CardGrade grade_{};
   std::optional<int16_t> reward_;  // that is claimed; none: the choice came with a message
   bool isClaimed_ = false;
-  std::optional<Rotations> rotations_;  // before the portrait
+  std::optional<RotationLock> rotation_;  // while the portrait shows
 
   using Popup::Show;
   void Show(Stage);
