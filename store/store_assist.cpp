@@ -200,6 +200,7 @@ void OnLoaded(const Shared<Visit>& visit, const Done& loaded) {
   StoreMusic::Begin();
   StoreFlows::RefreshAdButton(visit->window);
   visit->window->SetLeagueActive();
+  Bus::Remove(EventKeys::StoreHeadphone, refreshHeadphone);  // of a window that went with its scene
   Bus::Add(EventKeys::StoreHeadphone, refreshHeadphone);
   if (loaded) loaded();
   if (VoiceControl::IsVoiceUse(VoiceType::Store_Open)) {

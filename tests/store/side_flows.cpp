@@ -1,0 +1,127 @@
+// What the store's window leads to beside purchases, and what may keep the player from one.
+#include "cards/inventory_control.h"
+#include "content/local_paths.h"
+#include "device/ads/ad_control.h"
+#include "device/audio/bgm_player.h"
+#include "device/kits/purchases.h"
+#include "device/kits/stand_ins.h"
+#include "net/version.h"
+#include "store/screens/store_items.h"
+#include "store/store_control.h"
+#include "tests/store/store_visit.h"
+
+namespace {
+
+using Tab = StorePopup::TYPE;
+
+struct SideFlows : testing::Test {
+  StoreVisit game;
+  SideFlows() { StandIns::Set("purchase", "paid"); }
+  ~SideFlows() { StandIns::Clear(); }
+
+  void setDiamonds(int32_t amount) {
+    game.player([&](auto& player, auto&) { player.user["diamond"] = 0, player.user["freeDiamond"] = amount; });
+    UserControl::SetPaidDiamond(0);
+    UserControl::SetFreeDiamond(amount);
+  }
+  void setRoom(int32_t places) {  // of the card inventory; so many are free
+    int32_t count = InventoryControl::CardMapCount() + places;
+    game.player([&](auto& player, auto&) { player.user["maxCardInvenCount"] = count; });
+    UserControl::SetCardInvenMaxCount(count);
+  }
+  void videoAgainIn(int64_t seconds) {
+    ADControl::SetData({
+        {ADType::Lobby, true, TimeControl::CurrentTimeUnixMs() - 4 * 3'600'000 + seconds * 1000, 4}
+    });
+  }
+};
+
+}  // namespace
+
+// Only a price in diamonds is held against the diamonds.
+TEST_F(SideFlows, aPackageWithWhatThePlayerHas) {
+  struct Case {
+    int16_t code;
+    int32_t diamonds;
+    const char* told;
+    Tab after;
+    int64_t bought;
+  } cases[] = {
+      {1,  10,  "Store_Buy Reward_Notice ", Tab::Recommend, 1}, // for money
+      {11, 10,  "Store_Buy ",               Tab::Diamond,   0},
+      {11, 200, "Store_Buy Reward_Notice ", Tab::Recommend, 1},
+  };
+  game.enter(Tab::Recommend);
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.diamonds);
+    setDiamonds(c.diamonds);
+    game.show(Tab::Recommend);
+    game.server.fault("Store.checkDuplicateItem",
+                      R"(code 1000 {"result":{"isAvailableToPurchase":false,"items":[{"profileCode":1}]}})");
+    game.touch(c.code);
+    EXPECT_EQ(game.readAll().substr(0, strlen(c.told)), c.told);
+    EXPECT_EQ(game.tab(), c.after);
+    EXPECT_EQ(StoreControl::FindCount(c.code), c.bought);
+  }
+}
+
+TEST_F(SideFlows, noRoomForCards) {
+  setRoom(0);
+  game.enter(Tab::CardPack);
+  auto requests = game.server.log().size();
+  game.touch(1);
+  EXPECT_EQ(game.readAll(), "Store_Buy Notice_1Btn ");
+  EXPECT_EQ(game.tab(), Tab::InvenExpand);
+  EXPECT_EQ(game.server.log().size(), requests);
+}
+
+TEST_F(SideFlows, videos) {
+  VersionControl::SetIsDateOfBirth(true);
+  StandIns::Set("platform", "desktop");  // which has none: they count as watched
+  struct Case {
+    int64_t againIn;  // seconds
+    const char *reward, *told;
+  } cases[] = {
+      {2,    "",           "Notice_2Btn Reward "},
+      {0,    "code -9004", "Notice_2Btn "       },
+      {7200, "",           "AdTime "            },
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.told);
+    videoAgainIn(c.againIn);
+    game.enter(Tab::NewBanner);
+    if (*c.reward) game.server.fault("Promotion.provideAdminReward", c.reward);
+    game.tap("Popup_Store/btnAd");
+    EXPECT_EQ(game.readAll(), c.told);
+    game.leave();
+  }
+}
+
+TEST_F(SideFlows, offersOfTheMoment) {
+  game.enter(Tab::Diamond);
+  game.tap("Popup_Store/specials");
+  EXPECT_EQ(game.readAll(), "Notice_1Btn ");  // nothing is left
+  EXPECT_EQ(game.tab(), Tab::Diamond);
+}
+
+TEST_F(SideFlows, moreAboutProducts) {
+  game.enter(Tab::Special);
+  for (auto& item : findAll<SpecialStoreItem>())
+    if (item->object()->activeInHierarchy()) {
+      item->OnDetail();
+      break;
+    }
+  EXPECT_EQ(game.readAll(), "Notice_1Btn ");
+  EXPECT_EQ(game.tab(), Tab::Special);
+}
+
+// An item is used on another screen: the store goes with the one that it was opened from.
+TEST_F(SideFlows, usesAnItemAtOnce) {
+  game.enter(Tab::Special);
+  game.touch(16);
+  EXPECT_EQ(game.readAll("btnUse"), "Store_Buy Reward ");
+  game.run(2);
+  EXPECT_EQ(SceneControl::SceneId(), SCENE_TYPE::Inventory);
+  EXPECT_FALSE(StoreAssist::IsViewingStore());
+  EXPECT_FALSE(BgmPlayer::IsPlaying(AssetControl::BGM_SHOP));
+}
