@@ -3,6 +3,7 @@
 
 #include "device/kits/stand_ins.h"
 #include "store/store_control.h"
+#include "tests/store/real_money.h"
 #include "tests/store/store_visit.h"
 
 namespace {
@@ -71,4 +72,47 @@ TEST_F(Purchases, cancelled) {
     EXPECT_EQ(game.tab(), tab);
     EXPECT_EQ(game.server.log().size(), requests);
   }
+}
+
+TEST_F(Purchases, forMoney) {
+  struct Case {
+    const char *payment, *answer, *told;  // answer: of the server; empty: its own
+    int64_t bought;
+  } cases[] = {
+      {"cancel",         "",           "Store_Buy Notice_1Btn ",        0},
+      {"error:no money", "",           "Store_Buy Notice_1Btn ",        0},
+      {"paid",           "code -6011", "Store_Buy Notice_1Btn ",        0},
+      {"paid",           "",           "Store_Buy Reward Notice_1Btn ", 1},
+  };
+  game.enter(Tab::Diamond);
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.payment);
+    StandIns::Set("purchase", c.payment);
+    if (*c.answer) game.server.fault("Store.buyDiamondBegin", c.answer);
+    game.touch(1);
+    EXPECT_EQ(game.readAll(), c.told);
+    EXPECT_EQ(game.tab(), Tab::Diamond);
+    EXPECT_EQ(StoreControl::FindDiamondCount(1), c.bought);
+  }
+  EXPECT_EQ(openOrders(), 0);
+}
+
+// Nothing below the payment panel can be reached meanwhile, and a second touch pays once.
+TEST_F(Purchases, throughThePaymentPanel) {
+  StandIns::Set("purchase", "ask");
+  game.enter(Tab::Diamond);
+  game.touch(1);
+  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Buy/btnOk").empty(); }));
+  game.run(0.5);
+  game.tap("Popup_Store_Buy/btnOk");
+  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Purchase/Pay").empty(); }));
+  EXPECT_THROW(game.tap("Popup_Store/btnX"), std::exception);
+  game.back();
+  game.run(0.5);
+  EXPECT_TRUE(game.window());
+  game.tap("Purchase/Pay");
+  EXPECT_THROW(game.tap("Purchase/Pay"), std::exception);
+  EXPECT_EQ(game.readAll(), "Reward Notice_1Btn ");
+  EXPECT_EQ(LocalOrders().size(), 1);
+  EXPECT_EQ(StoreControl::FindDiamondCount(1), 1);
 }
