@@ -5,6 +5,7 @@
 #include "device/audio/bgm_player.h"
 #include "device/kits/purchases.h"
 #include "device/kits/stand_ins.h"
+#include "lobby/backgrounds/my_lobby_assist.h"
 #include "net/version.h"
 #include "store/screens/store_items.h"
 #include "store/store_control.h"
@@ -124,4 +125,42 @@ TEST_F(SideFlows, usesAnItemAtOnce) {
   EXPECT_EQ(SceneControl::SceneId(), SCENE_TYPE::Inventory);
   EXPECT_FALSE(StoreAssist::IsViewingStore());
   EXPECT_FALSE(BgmPlayer::IsPlaying(AssetControl::BGM_SHOP));
+}
+
+// The large store only turns to what the player lacks; coins aren't sold there.
+TEST_F(SideFlows, aBackgroundThatIsTooDear) {
+  struct Case {
+    PaymentCategory category;
+    const char* told;
+    Tab after;
+  } cases[] = {
+      {PaymentCategory::DIAMOND,      "",      Tab::Diamond    },
+      {PaymentCategory::RHYTHM_POINT, "",      Tab::RhythmPoint},
+      {PaymentCategory::QUARVCOIN,    "back1", Tab::Special    },
+  };
+  game.enter(Tab::Special);
+  auto& offer = *LobbyBgStoreDataControl::Find(1)->model;
+  offer.price = 1'000'000;
+  for (auto& c : cases) {
+    SCOPED_TRACE(int(c.category));
+    game.show(Tab::Special);
+    offer.paymentCategory = int16_t(c.category);
+    std::string told;
+    game.window()->Hide();
+    auto below =
+        ViewControl::OpenNoticePopup(std::make_shared<PopupParams>(), [](bool) { StoreVisit::window()->Show(); });
+    game.run(0.5);
+    MyLobbyAssist::MyLobbyStoreBuyPopup([&](bool is) { told += is ? "hide1" : "hide0"; },
+                                        [&](bool is) {
+                                          told += is ? "back1" : "back0";
+                                          below->Close();
+                                        },
+                                        below, 1, false);
+    game.run(0.5);
+    game.tap("Popup_Store_Buy/btnOk");
+    game.run(1);
+    EXPECT_EQ(told, c.told);
+    EXPECT_EQ(game.tab(), c.after);
+    game.expectRest();
+  }
 }
