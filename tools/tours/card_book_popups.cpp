@@ -1,6 +1,8 @@
+#include "app/records/reward.h"
 #include "carddata/book/screens/card_book_all_popup.h"
 #include "carddata/book/screens/card_book_detail_popup.h"
 #include "carddata/book/screens/card_book_view.h"
+#include "carddata/screens/grade_up_popup.h"
 #include "cards/change_group_popup.h"
 #include "tools/demo/popup_gallery.h"
 
@@ -84,11 +86,24 @@ void ShowFamily(const Heard& heard) {
   ViewControl::OpenPopup("Custom/Popup_CardBook_SelectSubGroup", params, heard);
 }
 
+void ShowRisenGroups(const Heard& heard) {
+  auto params = std::make_shared<GradeUpPopupParams>();
+  params->title = T(180302001);
+  params->message = T(180303001);
+  params->btnOkText = T(180304001);
+  params->itemCount = 3;
+  params->createItemCallback = [](auto&&, int32_t index, const Ref<Object>& item) {
+    item->get<GradeUpView>()->Set(Picture(fmt::format("emblem/{}.png", index + 1)), index + 2);
+  };
+  ViewControl::OpenPopup("Custom/Popup_CardBook_GradeUp", params, heard);
+}
+
 PopupGallery popups{[]() -> PopupGallery::Entries {
   return {
-      {"all cards",            ShowAll,    {"Custom/Popup_CardBook_All", 181302001, {Text::Format(T(180501001), 38, 120)}, ""}},
-      {"a group of the book",  ShowGroup,  {"Custom/Popup_CardBook_Detail", "", {}, ""}                                       },
-      {"a family of the book", ShowFamily, {"Custom/Popup_CardBook_SelectSubGroup", "Rakarin", {}, ""}                        },
+      {"all cards",            ShowAll,         {"Custom/Popup_CardBook_All", 181302001, {Text::Format(T(180501001), 38, 120)}, ""}},
+      {"a group of the book",  ShowGroup,       {"Custom/Popup_CardBook_Detail", "", {}, ""}                                       },
+      {"risen groups",         ShowRisenGroups, {"Custom/Popup_CardBook_GradeUp", 180302001, {180303001}, 180304001}               },
+      {"a family of the book", ShowFamily,      {"Custom/Popup_CardBook_SelectSubGroup", "Rakarin", {}, ""}                        },
   };
 }};
 
