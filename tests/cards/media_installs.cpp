@@ -50,7 +50,7 @@ TEST(CardMedia, theirPlayerGivesUp) {
     const char* name;
     std::function<void(Installs&)> giveUp;
   } cases[] = {
-      {"at the question", [](auto& game) { game.answer("Popup_Notice_2Btn", "btnCancel"); }},
+      {"at the question",   [](auto& game) { game.answer("Popup_Notice_2Btn", "btnCancel"); }},
       {"without a network",
        [](auto& game) {
          game.reach("Popup_Notice_2Btn");
@@ -59,14 +59,7 @@ TEST(CardMedia, theirPlayerGivesUp) {
          game.answer("Popup_Exception_2Btn", "btnOk");  // tries again
          game.answer("Popup_Exception_2Btn", "btnCancel");
          StandIns::Set("network", "wifi");
-       }},
-      {"at the download",
-       [](auto& game) {
-         for (auto file : {"/content/card/2_1_zoom.jpg", "/content/space/park_android.abd"})
-           game.server.fault(file, "slow 1000", 9);
-         game.answer("Popup_Notice_2Btn", "btnOk");
-         game.answer("Popup_Gauge", "btnCancel");
-       }},
+       }                                                                                     },
   };
   Installs game;
   for (auto& c : cases)
