@@ -2,38 +2,6 @@
 
 #include "content/zip_file.h"
 
-const JsonFields& SpacePlan::Place::Fields() {
-  static const JsonFields list = jsonFields<Place>({
-      {"x", &Place::x},
-      {"y", &Place::y},
-      {"z", &Place::z}
-  });
-  return list;
-}
-const JsonFields& SpacePlan::Picture::Fields() {
-  static const JsonFields list = jsonFields<Picture>({
-      {"file",   &Picture::file  },
-      {"middle", &Picture::middle},
-      {"width",  &Picture::width },
-      {"height", &Picture::height}
-  });
-  return list;
-}
-const JsonFields& SpacePlan::Variant::Fields() {
-  static const JsonFields list = jsonFields<Variant>({
-      {"from",     &Variant::from    },
-      {"pictures", &Variant::pictures}
-  });
-  return list;
-}
-const JsonFields& SpacePlan::Fields() {
-  static const JsonFields list = jsonFields<SpacePlan>({
-      {"variants", &SpacePlan::variants},
-      {"artist",   &SpacePlan::artist  }
-  });
-  return list;
-}
-
 namespace {
 
 Vec3 ToVec3(const SpacePlan::Place& place) { return {double(place.x), double(place.y), double(place.z)}; }
@@ -84,9 +52,9 @@ Ref<Object> SpaceBundle::Create(const Ref<Object>& parent) const {
   auto space = Part(name_, parent);
   auto controller = space->add<SpaceController>();
   for (auto& variant : plan_.variants) {
-    auto object = Part(fmt::format("from {}", int32_t(variant.from)), space);
+    auto object = Part(fmt::format("from {}", variant.from), space);
     for (auto& picture : variant.pictures) Show(picture, pictures_.at(picture.file), object);
-    controller->infos.push_back({object, variant.from});
+    controller->infos.push_back({object, SpaceController::Hour(variant.from)});
   }
   Part("Artist", space)->setLocalPosition(ToVec3(plan_.artist));
   return space;

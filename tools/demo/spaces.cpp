@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "carddata/space/space_bundle.h"
+#include "data/records/space.h"
 #include "engine/picture_files.h"
 #include "tools/demo/files.h"
 #include "tools/demo/packs.h"
@@ -37,11 +37,11 @@ std::string cut(const engine::Pixels& sheet, const Layer& layer, int left) {
 
 struct Time {
   const char* name;
-  SpaceController::Hour from;
+  int from;
   int left;  // of its pictures on the sheet
 } constexpr times[] = {
-    {"day",   SpaceController::Hour::AM_06, 0  },
-    {"night", SpaceController::Hour::PM_06, 856},
+    {"day",   6,  0  },
+    {"night", 18, 856},
 };
 
 std::string fileOf(const Time& time, const Layer& layer) { return fmt::format("{}_{}.png", time.name, layer.name); }
