@@ -216,7 +216,7 @@ TEST(Client, encryptedReplies) {
   } cases[] = {
       {"not Base64!", -2003},
       {"QUJD", -2003}, // no whole block
-      {Cipher::encrypt("AAAAAAAAAAAAAAAA", ""), -2003},
+      {Cipher::encrypt("AAAAAAAAAAAAAAAA", std::string(48, 'x')).substr(0, 64), -2003}, // the end is missing
   };
   for (auto& c : cases) {
     Asker asker;
