@@ -7,6 +7,7 @@
 #include "content/local_paths.h"
 #include "content/preload.h"
 #include "device/ads/ad_assist.h"
+#include "device/ads/ad_control.h"
 #include "device/audio/sound_fx.h"
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
@@ -352,6 +353,10 @@ void ShowPacksAnew(const Window& window) {
 Task WatchForCardPack(Window window, Shared<CardStoreControl::Data> pack) {
   constexpr int32_t question = 16;
   window->Hide();
+  if (!ADControl::IsEnabled(pack->AdType())) {  // he comes from the cards inside, which can always be looked at
+    co_await answered<>([&](auto done) { AdTimeAssist::Open(pack->AdType(), done); });
+    co_return Return(window);
+  }
   if (!co_await answered<bool>([&](auto done) { ADAssist::Open(pack->AdType(), question, done); }))
     co_return Return(window);
   ShowPacksAnew(window);

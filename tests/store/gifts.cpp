@@ -210,14 +210,7 @@ TEST(Gifts, refusals) {
 TEST(Gifts, fromTheStore) {
   GiftGame game;
   game.enter(StorePopup::TYPE::CardPack);
-  constexpr int16_t code = 1;
-  auto cells = findAll<StoreItem>();
-  auto pack = std::ranges::find_if(cells, [](auto& cell) {
-    return cell->object()->activeInHierarchy() && cell->GetParam() && cell->GetParam()->code == code;
-  });
-  ASSERT_NE(pack, cells.end());
-  game.press((*pack)->object()->find("picture/detail"));
-  game.run(0.5);
+  game.lookInside(1);
   game.press("Popup_CardPack_Preview/btnOk");
   game.run(0.5);
   game.press("Popup_Store_Buy/btnGift");

@@ -1,4 +1,6 @@
 #include "cards/inventory_control.h"
+#include "device/ads/ad_control.h"
+#include "net/time_control.h"
 #include "store/packs/card_pack_preview_assist.h"
 #include "store/packs/rules/preview_grid.h"
 #include "store/packs/screens/card_pack_preview_popup.h"
@@ -109,6 +111,17 @@ TEST(PackPreview, groupsAndTheWayBack) {
   game.tap("Popup_CardPack_Preview/btnOk");
   game.run(0.5);
   EXPECT_EQ(told, "back buy ");
+}
+
+// Whoever looks into a free pack before its time hears when it comes: the video would bring him nothing.
+TEST(PackPreview, ofAFreePackThatWaits) {
+  StoreVisit game;
+  ADControl::SetData({
+      {ADType::PremiumCardPack, true, TimeControl::CurrentTimeUnixMs(), 4}
+  });
+  game.enter(StorePopup::TYPE::CardPack);
+  game.lookInside(CardStoreControl::FreePremiumCardPackCode);
+  EXPECT_EQ(game.readAll(), "CardPack_Preview AdTime ");
 }
 
 TEST(PackPreview, oddsHaveAPage) {

@@ -41,6 +41,10 @@ struct StoreVisit : SignedInGame {
   }
 
   void touch(int16_t code) { touchProduct(*this, code); }
+  void lookInside(int16_t pack) {
+    touchProduct(*this, pack, "picture/detail");
+    run(0.5);
+  }
 
   // Touches OK in all that opens until the store is back, and that button instead where there is one. Gives the names.
   std::string readAll(const std::string& instead = "") {

@@ -2,14 +2,14 @@
 #include "engine/drive.h"
 #include "store/store_item.h"
 
-// Touches the button of a product, wherever it stands in the store's strip. For tours and tests.
-inline void touchProduct(Headless& game, int16_t code) {
+// Touches a part of a product, wherever it stands in the store's strip. For tours and tests.
+inline void touchProduct(Headless& game, int16_t code, const std::string& part = "storebutton") {
   std::string reason = "it isn't shown";
   for (int pushes = 0; pushes < 20; pushes++) {
     for (auto& item : findAll<StoreItem>()) {
       if (!item->object()->activeInHierarchy() || !item->GetParam() || item->GetParam()->code != code) continue;
       try {
-        return game.tap(item->storebutton->object());
+        return game.tap(item->object()->find(part));
       } catch (const std::exception& covered) {
         reason = covered.what();
       }
