@@ -90,6 +90,7 @@ void CardPackStoreItem::OnRefresh() {
 }
 void CardPackStoreItem::SetOpen(const Param& p, bool isOpen) {
   isWaiting_ = !isOpen;
+  minutesLeft_ = -1;
   if (adButton) adButton->setInteractable(isOpen);
   if (isOpen) SetText(remainingTime, p.OpenText);
 }
@@ -103,8 +104,9 @@ void CardPackStoreItem::eachFrame() {
     return;
   }
   using namespace std::chrono_literals;
-  auto left = p->nextOpenTime + 1min - now;  // the last minute counts as one
-  SetText(remainingTime, Text::Format(p->remainingText, fmt::format("{:02}:{:02}", left / 1h, left / 1min % 60)));
+  int64_t minutes = (p->nextOpenTime - now) / 1min + 1;  // the last one counts
+  if (std::exchange(minutesLeft_, minutes) == minutes) return;
+  SetText(remainingTime, Text::Format(p->remainingText, fmt::format("{:02}:{:02}", minutes / 60, minutes % 60)));
 }
 
 // --- Free diamonds

@@ -63,7 +63,8 @@ class CardPackStoreItem : public StoreItem {
   void OnRefresh() override;
 
  private:
-  bool isWaiting_ = false;  // for the next video
+  bool isWaiting_ = false;    // for the next video
+  int64_t minutesLeft_ = -1;  // that are shown; -1: none yet
   void SetOpen(const Param&, bool isOpen);
 };
 
