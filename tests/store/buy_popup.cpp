@@ -2,7 +2,7 @@
 #include "net/time_control.h"
 #include "store/screens/remain_time_popup.h"
 #include "store/store_buy_popup.h"
-#include "tests/support/signed_in_game.h"
+#include "tests/store/store_visit.h"
 
 namespace {
 
@@ -97,6 +97,43 @@ TEST(StoreBuyPopup, showsOneProduct) {
         game.run(0.3);
         EXPECT_EQ(told, expected + "ok ");
       }
+}
+
+// In the store and before the purchase: with a picture, or as a text.
+TEST(StoreBuyPopup, moreAboutTheProduct) {
+  struct Case {
+    StorePopup::TYPE tab;
+    std::string details;
+  } cases[] = {
+      {StorePopup::TYPE::Recommend, "Popup_Store_Detail"},
+      {StorePopup::TYPE::Special,   "Popup_Notice_1Btn" },
+  };
+  StoreVisit game;
+  auto isInFront = [](const std::string& name) { return Popup::Focused() && Popup::Focused()->object()->name == name; };
+  for (auto& c : cases) {
+    game.enter(c.tab);
+    for (bool isAsked : {false, true}) {
+      SCOPED_TRACE(fmt::format("{} {}", c.details, isAsked));
+      if (isAsked) {
+        game.touch(1);
+        ASSERT_TRUE(game.runUntil([&] { return isInFront("Popup_Store_Buy"); }));
+        game.run(0.5);
+        game.tap("Popup_Store_Buy/detail");
+      } else {
+        game.lookAt(1);
+      }
+      ASSERT_TRUE(game.runUntil([&] { return isInFront(c.details); }));
+      game.run(0.5);
+      EXPECT_FALSE(Popup::Focused()->GetMessageString().empty());
+      game.tap(c.details + "/btnOk");
+      game.run(0.5);
+      EXPECT_TRUE(isInFront(isAsked ? "Popup_Store_Buy" : "Popup_Store"));
+    }
+    game.tap("Popup_Store_Buy/btnX");
+    game.run(0.5);
+    game.expectRest();
+    game.leave();
+  }
 }
 
 TEST(RemainTimePopup, runsDown) {

@@ -210,7 +210,7 @@ TEST(Gifts, refusals) {
 TEST(Gifts, fromTheStore) {
   GiftGame game;
   game.enter(StorePopup::TYPE::CardPack);
-  game.lookInside(1);
+  game.lookAt(1);
   game.press("Popup_CardPack_Preview/btnOk");
   game.run(0.5);
   game.press("Popup_Store_Buy/btnGift");

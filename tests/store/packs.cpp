@@ -101,6 +101,13 @@ TEST(PackPreview, groupsAndTheWayBack) {
   game.run(0.5);
   EXPECT_LT(popup->itemScroll->content->rect().height, all / 3);
   EXPECT_TRUE(shown().contains("0")) << "it begins at its top";
+  popup->itemScroll->setNormalized({0, 0});
+  game.run(0.5);
+  auto family = cards.front()->Group->MajorGroupCode();
+  ASSERT_NE(family, 0);
+  auto ofFamily = std::ranges::count(cards, family, [](auto& card) { return card->Group->MajorGroupCode(); });
+  EXPECT_TRUE(shown().contains(std::to_string(ofFamily - 1))) << "all groups of the family are there";
+  EXPECT_FALSE(shown().contains(std::to_string(ofFamily)));
   game.tap("Popup_CardPack_Preview/menuBase/0");
   game.run(0.5);
   EXPECT_EQ(popup->itemScroll->content->rect().height, all);
@@ -120,7 +127,7 @@ TEST(PackPreview, ofAFreePackThatWaits) {
       {ADType::PremiumCardPack, true, TimeControl::CurrentTimeUnixMs(), 4}
   });
   game.enter(StorePopup::TYPE::CardPack);
-  game.lookInside(CardStoreControl::FreePremiumCardPackCode);
+  game.lookAt(CardStoreControl::FreePremiumCardPackCode);
   EXPECT_EQ(game.readAll(), "CardPack_Preview AdTime ");
 }
 

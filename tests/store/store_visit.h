@@ -41,8 +41,8 @@ struct StoreVisit : SignedInGame {
   }
 
   void touch(int16_t code) { touchProduct(*this, code); }
-  void lookInside(int16_t pack) {
-    touchProduct(*this, pack, "picture/detail");
+  void lookAt(int16_t code) {  // by a touch on its picture
+    touchProduct(*this, code, "picture/detail");
     run(0.5);
   }
 

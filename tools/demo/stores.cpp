@@ -108,8 +108,9 @@ class Shelf {  // fills what all products share
     auto pictures = picturesOf(world_, goods);
     cell.productImage = pictures.image;
     cell.productBgImage = pictures.background;
-    cell.productName = world_.text(amount > 1 ? fmt::format("{} {}", korean, amount) : korean,
-                                   amount > 1 ? fmt::format("{} {}", amount, english) : english);
+    std::string name = amount > 1 ? fmt::format("{} {}", amount, english) : english;
+    name[0] = char(std::toupper(name[0]));
+    cell.productName = world_.text(amount > 1 ? fmt::format("{} {}", korean, amount) : korean, name);
     cell.productDescription = world_.text("데모 상품입니다.", "A product of the demo world.");
     cell.badgeIconType = int16_t(place_ == 0);
     cell.sizeType = place_ == 0 ? 1 : 2;  // the first is twice as high
@@ -232,6 +233,7 @@ void addInventory(World& world) {
   Shelf shelf(world, 9000);
   for (int step = 0; step < 10; step++) {
     auto& product = shelf.add<CardInvenExpandStoreData>(Goods::Places, "카드 보관함", "card places", 10);
+    product.productDescription = world.text("카드를 더 많이 보관하세요.", "Keep more of your cards.");
     product.currentExpandCount = step * 10;
     product.price = 10 + 5 * step;
     product.paymentCategory = PaymentCategory::CARD_INVENTORY_EXPAND;
@@ -356,6 +358,7 @@ void addBundles(World& world) {
       product.buyCount = int16_t(i);
       product.linkData = "[]";
       if (menu == 101) product.pointReward = reward.code, product.getPoint = 10 * i;
+      product.descriptionType = 2;  // it is shown in a picture
       product.descriptionImage = world.images(fmt::format("product/bundle_{}_{}", menu, i),
                                               {560, 320, colorOf(menu + i), "What is inside"}, languageEndings);
       if (i == 3) product.timeStartAt = world.at(-2), product.timeEndAt = world.at(0.5);
