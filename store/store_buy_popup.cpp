@@ -108,7 +108,8 @@ void StoreBuyPopup::ShowProduct(const Params& p, bool isShort) {
        {Element(popupListStoreItem), Element(myLobbyBgItem), Element(myStoreItem), Element(artistPackItem)})
     cell->setActive(false);
 
-  auto details = [self = Ref<StoreBuyPopup>(this), callback = p.detailClickedCallback] {
+  Ref<StoreBuyPopup> self = this;
+  auto details = [self, callback = p.detailClickedCallback] {
     if (callback) callback(self);
   };
   if (auto product = ProductOf(p, isShort)) {
@@ -136,7 +137,10 @@ void StoreBuyPopup::ShowProduct(const Params& p, bool isShort) {
     ShowCell(myStoreItem, *p.myStoreItem);
   } else if (p.type == StoreBuyType::ArtistPack && p.artistPackItemParam) {
     if (isShort) p.artistPackItemParam->productName = "";
-    artistPackItem->SetDetailBtnEvent([this] { Hide(); }, [this] { Show(); });
+    artistPackItem->SetDetailBtnEvent([self] { self->Hide(); },
+                                      [self] {
+                                        if (self) self->Show();
+                                      });
     ShowCell(artistPackItem, *p.artistPackItemParam);
   }
 }
