@@ -249,6 +249,22 @@ TEST(Mailbox, theNextMessageHasAFreshButton) {
   EXPECT_TRUE(open()->btnReceipt->get<Button>()->interactable());
 }
 
+// The receiver reads what it is, from whom, and what he writes.
+TEST(Mailbox, aPresentOfAnyPack) {
+  for (auto pack : {PaymentCategory::CARD_PACK_NORMAL, PaymentCategory::CARD_PACK_PREMIUM_5}) {
+    Mailbox box([pack](auto& player, auto& world) {
+      only(pack, 5)(player, world);
+      auto& message = player.list("postBox", "messages").back();
+      message["subject"] = "Locale@9", message["sender"] = "Joon", message["description"] = "<size=90>Hi";
+    });
+    box.openDetail();
+    auto text = [](int32_t code) { return LocaleControl::GetString(code); };
+    auto& label = Popup::Focused()->messageText.at(0);
+    EXPECT_EQ(label->text, Text::Format(text(70203001), Text::Format(text(10700134), 5), "Joon", "<size=90>Hi"));
+    EXPECT_FALSE(label->richText);
+  }
+}
+
 // What rows and the button of the gift for an advertisement say while time runs.
 TEST(Mailbox, timeLeft) {
   using std::chrono::days, std::chrono::hours, std::chrono::minutes;

@@ -316,7 +316,7 @@ void FillGift(MessageContentsPopup::Params& params, const MessageData& message) 
   } else if (category == PaymentCategory::RHYTHM_POINT) {
     params.giftType = RhythmPoint;
     itemText = 10700119;
-  } else if (IsPaymentTypePremiumCardPack(category)) {
+  } else if (IsPaymentTypeCardPack(category)) {
     params.giftType = CardPackPremium;
     itemText = 10700134;
   }

@@ -20,6 +20,7 @@ void MessageContentsPopup::OnBuild() {
   auto params = GetParam<Params>();
   auto& path = params->imageDownloadPath;
   bool hasPicture = path && !path->Url().empty() && !path->FilePath().empty();
+  messageText.at(0)->richText = !params->isGift;  // another player wrote it
   picture->setActive(false);
   gift->setActive(!hasPicture && params->isGift);
   if (hasPicture)
