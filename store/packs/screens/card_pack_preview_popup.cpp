@@ -69,6 +69,7 @@ void CardPackPreviewPopup::RefreshItem(std::vector<CardBegins> cards) {
                            defaultThemePosY, defaultLinePosY, defaultContentsHeight});
   pieces_ = std::move(grid.pieces);
   shown_.assign(pieces_.size(), nullptr);
+  first_ = last_ = 0;
   itemBase->setAnchoredPosition({itemBase->anchoredPosition().x, defaultItemPosY});
   auto& content = itemScroll->content;
   content->setSizeDelta({content->sizeDelta().x, grid.height});
