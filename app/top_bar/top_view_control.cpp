@@ -238,7 +238,13 @@ void TopViewControl::RefreshMessageMark() {
 
 namespace {
 
-enum class Movie { Pauses, GoesOn, Opens, Ends };
+enum class Movie {
+  Pauses,
+  GoesOn,
+  Opens,
+  Hides,  // the stage is seen instead, also while a popup hides the screen
+  Ends,
+};
 enum class Bar { Hidden, Usual, OfResult };
 
 struct Surroundings {
@@ -254,7 +260,9 @@ Surroundings SurroundingsOf(SCENE_TYPE scene) {
     case SCENE_TYPE::Lobby:
       return {Movie::Opens, AssetControl::IsResourceDownloadComplete() ? Bar::Usual : Bar::Hidden};
     case SCENE_TYPE::Inventory:
-      return {Movie::Opens, Bar::Usual};
+      return {Movie::Hides, Bar::Usual};
+    case SCENE_TYPE::CardBook:
+      return {Movie::Hides, Bar::Hidden};
     case SCENE_TYPE::SelectMusic:
     case SCENE_TYPE::SelectMusicStar:
       return {Movie::Pauses, Bar::Usual};  // the scene chooses its movie by itself
@@ -291,7 +299,8 @@ void ShowBackground(SCENE_TYPE scene, Movie movie) {
   if (picture) picture->HideBackgroundImage();
   if (!video) return;
   video->Hide();
-  if (movie == Movie::Opens) video->Open(scene);
+  if (movie == Movie::Opens || movie == Movie::Hides) video->Open(scene);
+  if (movie == Movie::Hides) video->HideDisplay();
   if (movie == Movie::Ends) video->Close();
   if (scene == SCENE_TYPE::Title && picture && picture->IsValid() && !video->IsUseManifestURL()) {
     picture->ShowBackgroundImage();

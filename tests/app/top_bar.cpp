@@ -166,6 +166,8 @@ TEST_F(TopBar, aroundTheScenes) {
     openScene(c.scene);
     SCOPED_TRACE(ToString(c.scene));
     EXPECT_EQ(VideoControl::Instance()->Focused(), c.movie);
+    bool isOnStage = c.scene == Inventory || c.scene == CardBook;
+    EXPECT_EQ(VideoControl::Instance()->display->object()->activeSelf(), !isOnStage);
     EXPECT_EQ(visible("player") + visible("diamondButton") + visible("moreButton") + visible("shareButton"), c.shown);
     EXPECT_EQ(league, c.league);
   }
