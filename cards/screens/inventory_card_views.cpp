@@ -47,6 +47,7 @@ Ref<ListCell> InvenCardView::GetCellView(RecyclingList& list, int, int) {
 void InvenCardView::Fill(InvenCardCellView& cell) const {
   auto params = listener_(cell.dataIndex);
   if (!params) return;
+  cell.contents->setLocalScale({scale_, scale_, 1});
   cell.item->RefreshWithMark(*params);
   bool isLit = isMaterialCardLight_ && params->isMaterialCard;
   cell.button->transition = isLit ? Button::Tint : Button::None;
@@ -64,6 +65,11 @@ void InvenCardView::SetCount(const std::string& text) {
 
 void InvenCardView::eachFrameLate() {
   Super::eachFrameLate();
+  TakePlace();
+  FitCells();
+}
+
+void InvenCardView::TakePlace() {
   auto place = std::ranges::find_if(places, [](auto& each) { return each->activeInHierarchy(); });
   if (place == places.end() || *place == place_) return;
   place_ = *place;
@@ -72,6 +78,14 @@ void InvenCardView::eachFrameLate() {
   area->setAnchorMax(place_->anchorMax());
   area->setOffsetMin(place_->offsetMin());
   area->setOffsetMax(place_->offsetMax());
+}
+
+// Where the list is higher, its cards are larger.
+void InvenCardView::FitCells() {
+  double scale = listObj->rect().height / height;
+  if (scale == std::exchange(scale_, scale)) return;
+  double way = scroller->ContentSize() - scroller->VisibleSize();
+  scroller->Reload(way > 0 ? scroller->ScrollPosition() / way : 0);
 }
 
 // --- The panels of a card

@@ -22,7 +22,8 @@ class InvenCardCellView : public ListCell {
   Ref<Button> button;
   Ref<CardSmallView> item;
   Ref<Graphic> lightImage;  // below material that stands out
-  FIELDS(InvenCardCellView, ListCell, owner, button, item, lightImage)
+  Ref<Object> contents;     // holds these two, and grows with the list
+  FIELDS(InvenCardCellView, ListCell, owner, button, item, lightImage, contents)
 };
 
 class InvenCardView : public View, public ListSource {
@@ -41,7 +42,7 @@ class InvenCardView : public View, public ListSource {
 
   void Fill(InvenCardCellView&) const;
   int GetNumberOfCells(RecyclingList&) override { return maxCount_; }
-  double GetCellViewSize(RecyclingList&, int) override { return space; }
+  double GetCellViewSize(RecyclingList&, int) override { return space * scale_; }
   Ref<ListCell> GetCellView(RecyclingList&, int dataIndex, int cellIndex) override;
   void whenCreated() override;
   void eachFrameLate() override;
@@ -51,12 +52,12 @@ class InvenCardView : public View, public ListSource {
   Ref<Label> count;  // of all cards
   Ref<RecyclingList> scroller;
   Ref<InvenCardCellView> cellViewPrefab;
-  float space = 0;                  // for a cell
+  float space = 0, height = 0;      // for a cell, in a list of that height
   Ref<Object> empty;                // in place of cards, when there are none
   Ref<Object> background, listObj;  // their right edges follow SetGroupBtnArea
   float background_obj_padding_right = 0, listObj_X = 10;
   std::vector<Ref<Object>> places;  // it lies where the first of these is that is active
-  FIELDS(InvenCardView, View, count, scroller, cellViewPrefab, space, empty, background, listObj,
+  FIELDS(InvenCardView, View, count, scroller, cellViewPrefab, space, height, empty, background, listObj,
          background_obj_padding_right, listObj_X, places, OnItem)
 
  private:
@@ -65,6 +66,10 @@ class InvenCardView : public View, public ListSource {
   OnEventListener listener_;
   Vec2 normalBackground_, normalList_;  // their upper right corners, as laid out
   Ref<Object> place_;
+  double scale_ = 1;  // of the cells
+
+  void TakePlace();
+  void FitCells();
 };
 
 // --- What the panels of a card show.
