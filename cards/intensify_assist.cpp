@@ -151,10 +151,11 @@ Shared<CardIntensifyPopup::Params> ParamsOf(const Run& run) {
   return params;
 }
 
+// All cards are shown large, the materials too.
 answered<> PicturesOf(const IntensifyAssist::Params& asked) {
   AssetControl::DownloadPaths pictures;
-  asked.selectedCardItem->ExtractLargeImagePath(pictures);
-  for (auto& material : asked.materialCardItemList) material->ExtractSmallImagePath(pictures);
+  ViewControl::ExtractLargeImagePath(pictures, FactsOf(*asked.selectedCardItem));
+  for (auto& material : asked.materialCardItemList) ViewControl::ExtractLargeImagePath(pictures, FactsOf(*material));
   return answered<>([pictures](auto done) { AssetControl::PreloadTexture(pictures, done); });
 }
 

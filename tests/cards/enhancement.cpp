@@ -1,4 +1,6 @@
 #include "app/overlays/loading_indicator.h"
+#include "app/restart.h"
+#include "app/texts/locale.h"
 #include "cards/intensify_assist.h"
 #include "cards/rules/enhancement_steps.h"
 #include "cards/screens/card_intensify_popup.h"
@@ -141,6 +143,34 @@ TEST(Enhancement, whatGoesWrong) {
     game.run(0.5);
     EXPECT_EQ(Popup::OpenCount(), 0);
   }
+}
+
+TEST(Enhancement, aNewPriceStartsTheGameAnew) {
+  Enhancing game;
+  ASSERT_NO_FATAL_FAILURE(game.open(game.card(809021), {806011}));
+  auto before = game.serverInventory() + game.serverWallet();
+  game.server.fault("CardInventory.intensify", "code -7012");
+  game.tap("Popup_Card_Intensify/btnTry");
+  ASSERT_TRUE(game.runUntil([] { return Popup::Focused() && !Enhancing::popup(); }));
+  game.run(0.5);
+  EXPECT_EQ(Popup::Focused()->GetMessageString(), LocaleControl::GetString(100102030));
+  EXPECT_EQ(game.serverInventory() + game.serverWallet(), before);
+  game.tap("Popup_Notice_1Btn/btnOk");
+  EXPECT_TRUE(game.runUntil(&Restart::IsRestarting));
+  EXPECT_TRUE(game.told.empty());
+}
+
+TEST(Enhancement, allPicturesAreThereWhenItOpens) {
+  Enhancing game;
+  constexpr int32_t material = 1;
+  ASSERT_NO_FATAL_FAILURE(game.open(game.card(809021), {806011, material}));
+  auto downloads = [&] {
+    return std::ranges::count_if(game.server.log(), [](auto& seen) { return seen.what.starts_with("/content/"); });
+  };
+  auto before = downloads();
+  game.tap("Popup_Card_Intensify/btnTry");
+  game.steps();
+  EXPECT_EQ(downloads(), before);
 }
 
 TEST(Enhancement, needsPointsAndMaterials) {
