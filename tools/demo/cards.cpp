@@ -171,14 +171,15 @@ void addPrismCards(World& world) {  // of one theme, each artist once more
   }
 }
 
+// They lie side by side in materials.png. The last one makes it certain.
 void addMaterialCards(World& world) {
+  constexpr int width = 226;
   int i = 0;
   for (int16_t percent : {int16_t(10), int16_t(20), int16_t(30), int16_t(60), int16_t(10'000)}) {
+    auto picture = cutOut("tools/demo/materials.png", i, width);
     auto& card = world.add<CardData>(++i);
-    Picture picture{116, 156, colorOf(50 + i), fmt::format("+{}%", percent), Figure::Emblem, i};
-    card.cardImageSmall = world.image(fmt::format("card/material_{}_small", i), picture);
-    picture.width = 270, picture.height = 360;
-    card.cardImageLarge = world.image(fmt::format("card/material_{}_large", i), picture);
+    card.cardImageSmall = world.file(fmt::format("card/material_{}_small.png", i), picture);
+    card.cardImageLarge = world.file(fmt::format("card/material_{}_large.png", i), picture);
     card.material = materialGroup;
     card.intensifyPercentage = percent;
   }
