@@ -23,8 +23,6 @@ struct StoreMenus : testing::Test {
   int64_t now = TimeControl::CurrentTimeMs();
 
   StoreMenus() {
-    openTable(std::vector<StoreMenuData>());
-    Menus::Open();  // forgets the first menus of the test before
     openTable(std::vector{
         menu(102, 1, Page::Recommend, 2),
         menu(100, 1, Page::Recommend, 1),
@@ -40,6 +38,8 @@ struct StoreMenus : testing::Test {
     Menus::Open();
   }
   ~StoreMenus() {
+    openTable(std::vector<StoreMenuData>());
+    Menus::Open();  // forgets the first menus: they would lead the store of the next test
     for (auto close :
          {&Menus::Close, &RecommendStoreControl::Close, &CardStoreControl::Close, &StoreNewsControl::Close})
       close();
