@@ -1,53 +1,23 @@
 // A new guest buys: for real money, for the game's currencies, a membership, and recommended products until their
 // points bring a card. A purchase whose answer is lost is finished by the next sign-in. What the game then says of the
 // balances is what the server says.
-#include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/purchase.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "server/wallet.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
-#include "tools/tours/signed_in_walk.h"
-#include "tools/tours/touch_product.h"
+#include "tools/tours/store_walk.h"
 #include "wallet/user_wallet.h"
 
 namespace {
 
 using enum SCENE_TYPE;
 
-struct PurchasesWalk : SignedInWalk {
-  using SignedInWalk::SignedInWalk;
-
-  const std::string store = "Popup_Store";
-  int number = 0;
-  void stop(const std::string& name) { game.stop(fmt::format("{:02} {}", ++number, name)); }
-
-  void awaitStore() {
-    await("the store", [this] {
-      auto popup = Popup::Focused();
-      return popup && popup->object()->name == store && !LoadingIndicator::IsActive() && popup->IsOpened() &&
-             !game.dump(store + "/btnX").empty();
-    });
-    game.run(0.5);
-  }
-  void openStore(const std::string& counter) {
-    tap("TopView/" + counter);
-    awaitStore();
-  }
-  void closeStore() {
-    tap(store + "/btnX");
-    game.run(0.5);
-  }
+struct PurchasesWalk : StoreWalk {
+  using StoreWalk::StoreWalk;
 
   void chooseCard() {  // for a full gauge
-    for (auto [width, height] : {
-             std::pair(1560, 720), {1024, 768},
-               {1136, 640}
-    }) {
-      game.setScreen(width, height);
-      game.run(1);
-      stop("cards to choose " + std::to_string(width));
-    }
+    onAllScreens([this](auto& width) { stop("cards to choose " + width); });
     game.tap(findFirst<PointRewardDetailCellview>()->cards->children().front());
     game.run(0.5);
     stop("a card");
@@ -58,62 +28,30 @@ struct PurchasesWalk : SignedInWalk {
     game.run(1);
   }
 
-  // Whatever opens over the store, with a picture of each, until the store is in front again.
-  void answerAll(const std::string& what) {
-    double end = Time::now() + 90;
-    for (int quiet = 0, seen = 0; quiet < 10; game.run(0.1)) {
-      if (Time::now() > end) throw std::runtime_error("the store doesn't come back after: " + what);
-      auto popup = Popup::Focused();
-      bool isStore = popup && popup->object()->name == store && !LoadingIndicator::IsActive();
-      quiet = isStore && !game.dump(store + "/btnX").empty() ? quiet + 1 : 0;
-      if (popup && popup->object()->name == "Popup_Message_List" && !LoadingIndicator::IsActive() &&
-          !game.dump("Popup_Message_List/btnX").empty()) {
-        game.run(1);  // where a membership's presents lie
-        stop(what + " by mail");
-        game.tap("Popup_Message_List/btnX");
-        continue;
-      }
-      if (popup && popup->object()->name == "Popup_PointReward" && !game.dump("Popup_PointReward/cards").empty()) {
-        chooseCard();
-        continue;
-      }
-      if (!popup || isStore || !popup->btnOk || !popup->btnOk.Interactable()) continue;
-      game.run(0.5);
-      if (!popup || !popup->IsOpened()) continue;
-      stop(fmt::format("{} {}", what, ++seen));
-      game.tap(popup->object()->name + "/btnOk");
+  bool answers(const Popup& popup, const std::string& what) override {
+    auto& name = popup.object()->name;
+    if (name == "Popup_Message_List" && !game.dump("Popup_Message_List/btnX").empty()) {
+      game.run(1);  // where a membership's presents lie
+      stop(what + " by mail");
+      game.tap("Popup_Message_List/btnX");
+      return true;
     }
-  }
-  void pay(int16_t product, const std::string& what) {
-    buy(product);
-    tap("Purchase/Pay");
-    answerAll(what);
-  }
-  void buy(int16_t product) {  // and says yes
-    touchProduct(game, product);
-    tap("Popup_Store_Buy/btnOk");
-  }
-  void openGroup(int tabGroup) {  // of menus; shows the first one
-    tap(fmt::format("{}/content/{}", store, tabGroup));
-    awaitStore();
+    if (name != "Popup_PointReward" || game.dump("Popup_PointReward/cards").empty()) return false;
+    chooseCard();
+    return true;
   }
 
   void showPanel() {
-    for (auto [width, height] : {
-             std::pair(1560, 720), {1024, 768},
-               {1136, 640}
-    }) {
-      game.setScreen(width, height);
-      game.run(1);
+    onAllScreens([this](auto& width) {
       openStore("diamondButton");
-      stop("store " + std::to_string(width));
+      stop("store " + width);
       buy(1);
       awaitObject("Purchase/Pay");
-      stop("payment " + std::to_string(width));
+      stop("payment " + width);
       tap("Purchase/Cancel");
-      answerAll("cancelled " + std::to_string(width));
-      closeStore();
-    }
+      answerAll("cancelled " + width);
+      leaveStore();
+    });
   }
 
   void compare(const std::string& when) {
@@ -138,12 +76,12 @@ struct PurchasesWalk : SignedInWalk {
     stop("payment in Korean");
     tap("Purchase/Cancel");
     answerAll("cancelled in Korean");
-    closeStore();
+    leaveStore();
     LocaleControl::SetLanguageCode(Language::enUS);
 
     openStore("diamondButton");
     pay(1, "diamonds");
-    closeStore();
+    leaveStore();
     stop("new balance");
     compare("after diamonds");
   }
@@ -160,7 +98,7 @@ struct PurchasesWalk : SignedInWalk {
   }
 
   void loseAnAnswer() {
-    closeStore();
+    leaveStore();
     openStore("diamondButton");
     server.fault("Store.buyDiamondCheck", "lost");
     buy(2);

@@ -138,6 +138,17 @@ struct SignedInWalk {
     game.run(0.1);
   }
 
+  void onAllScreens(const std::function<void(const std::string& width)>& show) {  // the last is the usual one
+    for (auto [width, height] : {
+             std::pair(1560, 720), {1024, 768},
+               {1136, 640}
+    }) {
+      game.setScreen(width, height);
+      game.run(1);
+      show(std::to_string(width));
+    }
+  }
+
   // A port that its folder leaves empty is a hole in the game. `owners`: what the names of the folder's ports begin
   // with.
   void expectFilledPorts(std::initializer_list<std::string_view> owners) const {

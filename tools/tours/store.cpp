@@ -1,70 +1,33 @@
 // A new guest looks through the whole store, on all screens and in both languages. He looks into a pack, buys one thing
-// of each kind, finds one too dear, and comes back to where he was. Other tours pay with real money ("purchases") and
-// send a present.
-#include "app/overlays/loading_indicator.h"
+// of each kind, as much as there is of some, and uses a ticket. When he has spent all, a new name is too dear: the
+// notice leads him back, and he pays with real money. In the end he is where he was. Another tour sends a present.
 #include "app/texts/locale.h"
-#include "device/audio/bgm_player.h"
-#include "server/wallet.h"
-#include "store/store_popup.h"
-#include "tools/tours/signed_in_walk.h"
-#include "tools/tours/touch_product.h"
-#include "ui/guide_menu/guide_menu_item_views.h"
+#include "foundation/string.h"
+#include "store/products/card_inven_expand_store_control.h"
+#include "tools/tours/store_walk.h"
 #include "wallet/user_wallet.h"
 
 namespace {
 
-struct StoreWalk : SignedInWalk {
-  using SignedInWalk::SignedInWalk;
-  const std::string store = "Popup_Store";
-  int number = 0;
+struct WholeStoreWalk : StoreWalk {
+  using StoreWalk::StoreWalk;
 
-  void stop(const std::string& name) { game.stop(fmt::format("{:02} {}", ++number, name)); }
-  void awaitStore() {
-    await("the store", [this] {
-      auto popup = Popup::Focused();
-      return popup && popup->object()->name == store && !LoadingIndicator::IsActive() &&
-             !game.dump(store + "/btnX").empty();
-    });
-    game.run(0.6);
-  }
-  void touch(const std::string& part) {
-    tap(store + "/" + part);
-    awaitStore();
-  }
-  void openGroup(int tabGroup) {
-    auto groups = findAll<GuideParentMenuItemView>();
-    auto name = std::to_string(tabGroup);
-    if (std::ranges::none_of(groups,
-                             [&](auto& group) { return group->object()->name == name && group->accordion->isOn(); }))
-      chooseMenu(fmt::format("{}/content/{}", store, tabGroup));
-  }
-  void openMenu(int menu) { chooseMenu(fmt::format("{}/childItemGroup/{}", store, menu)); }
-  void chooseMenu(const std::string& path) {
-    for (int pulls = 0;; pulls++) try {
-        game.tap(path);
-        return awaitStore();
-      } catch (const std::exception&) {  // it must be pulled into sight
-        if (pulls > 12) throw;
-        game.drag({150, pulls < 6 ? 380.0 : 180.0}, {150, 280});
-        game.run(0.5);
-      }
-  }
-  void leave() {
-    tap(store + "/btnX");
-    await("its end", [] { return Popup::OpenCount() == 0; });
-    game.run(0.5);
-  }
   void show(const std::string& popup, const std::string& name) {
     awaitObject(popup);
     await(popup, [] { return !LoadingIndicator::IsActive(); });
     game.run(1);
     stop(name);
   }
+  void expect(const std::string& part, const std::string& text) {
+    auto shown = game.dump(part);
+    if (shown.find(text) == shown.npos)
+      throw std::runtime_error(fmt::format("{} doesn't say \"{}\":\n{}", part, text, shown));
+  }
 
-  // Every menu, as far as one gets by a touch on its header.
+  // --- Looking around
+
   void lookAround(const std::string& where) {
-    tap("TopView/diamondButton");
-    awaitStore();
+    openStore("diamondButton");
     stop("diamonds " + where);
     std::pair<int, const char*> groups[] = {
         {0, "news"     },
@@ -77,39 +40,35 @@ struct StoreWalk : SignedInWalk {
       openGroup(tabGroup);
       stop(fmt::format("{} {}", name, where));
     }
-    leave();
+    leaveStore();
   }
   void lookAroundEverywhere() {
-    for (auto [width, height] : {
-             std::pair(1560, 720), {1024, 768},
-               {1136, 640}
-    }) {
-      game.setScreen(width, height);
-      game.run(1);
+    onAllScreens([this](auto& width) {
       for (auto language : {Language::koKR, Language::enUS}) {
         LocaleControl::SetLanguageCode(language);
-        lookAround(fmt::format("{} {}", width, language == Language::koKR ? "Korean" : "English"));
+        lookAround(width + (language == Language::koKR ? " Korean" : " English"));
       }
-    }
+    });
   }
 
   void lookClosely() {
-    tap("TopView/diamondButton");
-    awaitStore();
+    openStore("diamondButton");
     openMenu(3001);
-    openMenu(3002);
+    stop("rhythm points");
     openGroup(1);
+    openMenu(102);
+    stop("live themes");
     openMenu(101);
     stop("points");
     tap(store + "/btnTitle");
     show("Popup_Notice_1Btn", "about points");
     tap("Popup_Notice_1Btn/btnOk");
     awaitStore();
-    openMenu(102);
     openGroup(0);
     game.run(5.5);
     stop("news that have turned");
-    touch("news/scroller/Container/1");
+    tap(store + "/news/scroller/Container/1");
+    awaitStore();
     stop("where they lead");
     tap(store + "/ways/odds");
     awaitObject("Webview/closeBtn");
@@ -117,33 +76,6 @@ struct StoreWalk : SignedInWalk {
     stop("odds");
     tap("Webview/closeBtn");
     awaitStore();
-  }
-
-  // Answers what opens until the store is back.
-  void readOn(const std::string& what) {
-    double end = Time::now() + 60;
-    for (int quiet = 0, seen = 0; quiet < 10; game.run(0.1)) {
-      if (Time::now() > end) throw std::runtime_error("the store doesn't come back after: " + what);
-      auto popup = Popup::Focused();
-      bool isStore = popup && popup->object()->name == store;
-      quiet = isStore && !LoadingIndicator::IsActive() ? quiet + 1 : 0;
-      if (!popup || isStore || LoadingIndicator::IsActive()) continue;
-      game.run(0.6);
-      if (!popup || !popup->IsOpened()) continue;
-      auto& button = popup->btnOk && popup->btnOk.gameObject->activeInHierarchy() ? popup->btnOk : popup->btnCancel;
-      if (!button || !button.Interactable()) continue;
-      stop(fmt::format("{} {}", what, ++seen));
-      game.tap(button.gameObject);
-    }
-    game.run(0.5);
-    stop("after " + what);
-  }
-  void buy(int tabGroup, int menu, int16_t product, const std::string& what) {
-    openGroup(tabGroup);
-    openMenu(menu);
-    touchProduct(game, product);
-    awaitObject("Popup_Store_Buy/btnOk");
-    readOn(what);
   }
   void lookIntoAPack() {
     openGroup(2);
@@ -153,31 +85,91 @@ struct StoreWalk : SignedInWalk {
     }
     game.tap(store + "/previewButton");
     show("Popup_CardPack_Preview", "what a pack may hold");
+    tap("Popup_CardPack_Preview/menuBase/2");
+    show("Popup_CardPack_Preview", "of one group");
     tap("Popup_CardPack_Preview/btnX");
     awaitStore();
   }
-  void comeAgain() {  // from the lobby, while its music plays
+
+  // --- Buying
+
+  void buyFrom(int tabGroup, int menu, int16_t product, const std::string& what) {
+    openGroup(tabGroup);
+    openMenu(menu);
+    touchProduct(game, product);
+    awaitObject("Popup_Store_Buy/btnOk");
+    answerAll(what);
+    stop("after " + what);
+  }
+  void buyOneOfEach() {
+    for (auto what : {"headphones", "the last headphones"}) buyFrom(3, 3002, 1, what);
+    expect(store + "/strip", "Sold out");
+    buyFrom(2, 2001, 5, "a pack");
+    buyFrom(4, 4000, 1, "a ticket");
+    buyFrom(3, 3001, 3, "too dear");
+  }
+  void useArtistTicket() {
+    openGroup(4);
+    openMenu(4001);
+    stop("artist tickets");
+    tap(store + "/0/whole/specialWide/useButton");
+    show("Popup_ChangeGroup/itemBase/2", "whose artist");
+    tap("Popup_ChangeGroup/itemBase/2");
+    answerAll("an artist ticket");
+    stop("after an artist ticket");
+  }
+
+  static int32_t priceOfPlaces() {  // 0: there are no more
+    auto next = CardInvenExpandStoreControl::Find(UserControl::CardInvenExpandCount());
+    return next ? int32_t(next->Price()) : 0;
+  }
+  void buyPlaces() {  // as long as he can pay them
+    openGroup(9);
+    std::string what = "places";
+    while (priceOfPlaces() && priceOfPlaces() <= UserControl::Diamond()) {
+      tap(store + "/item/storebutton");
+      awaitObject("Popup_Store_Buy/btnOk");
+      answerAll(std::exchange(what, ""));
+    }
+    stop("after places");
+  }
+
+  // --- Ways into the store, and out of it
+
+  void comeFromTheLobby() {
     game.back();
     reachHub();
     tap("LobbyScene/store");
     awaitStore();
     stop("from the lobby");
-    leave();
+    leaveStore();
   }
-  void buyOneOfEach() {
-    buy(3, 3002, 2, "headphones");
-    buy(2, 2001, 5, "a pack");
-    buy(4, 4000, 1, "a ticket");
-    openGroup(9);
-    tap(store + "/item/storebutton");
-    readOn("places");
-    buy(3, 3001, 3, "too dear");
+  void comeFromANotice() {
+    tap("TopView/player");
+    tap("Popup_Info/btnEdit");
+    tap("Popup_Info_Edit/name/change");
+    fill("Popup_Input_2Btn/input", "Minari");
+    tap("Popup_Input_2Btn/btnOk");
+    tap("Popup_Confirm_2Btn/btnOk");
+    show("Popup_Notice_1Btn/btnOk", "not enough for a new name");
+    tap("Popup_Notice_1Btn/btnOk");
+    awaitStore();
+    stop("where the notice leads");
+  }
+  void payWithMoney() {
+    pay(4, "real money");
+    stop("after real money");
+    expect(store + "/balances/diamonds", StringExtension::ToCommaSeparatedStringI(UserControl::Diamond(), 3));
+    buyPlaces();
+    expect(store + "/item", "As large as it can be");
+    leaveStore();
+    show("Popup_Input_2Btn", "the question from before");
   }
 };
 
 void WalkStore(Headless& game) {
   {
-    StoreWalk walk(game);
+    WholeStoreWalk walk(game);
     walk.signIn();
     walk.tap("LobbyScene/inventory");
     walk.reach(SCENE_TYPE::Inventory);
@@ -185,9 +177,13 @@ void WalkStore(Headless& game) {
     walk.lookClosely();
     walk.lookIntoAPack();
     walk.buyOneOfEach();
-    walk.leave();
+    walk.useArtistTicket();
+    walk.buyPlaces();
+    walk.leaveStore();
     walk.stop("the screen from before");
-    walk.comeAgain();
+    walk.comeFromTheLobby();
+    walk.comeFromANotice();
+    walk.payWithMoney();
     walk.expectFilledPorts({"StoreAssist", "StorePopup", "StoreMenuControl"});
   }
   UserControl::Close();
