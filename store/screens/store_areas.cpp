@@ -136,7 +136,7 @@ void StoreProductsArea::ShowGauge(bool isShown) {
   }
   // The strip takes the room that is left.
   constexpr double gap = 12;
-  double taken = 0;
+  double taken = -gap / 2;  // its columns have half a gap at each side
   for (auto& side : {pointRewardView->object(), poster})
     if (side->activeSelf()) taken += side->rect().width + gap;
   strip->object()->setSizeDelta({-taken, strip->object()->sizeDelta().y});

@@ -57,8 +57,11 @@ constexpr const char* groupNames[][2] = {
     {"특별 제안",   "Special offers"}
 };
 
-std::string banner(World& world, const std::string& name, const std::string& caption) {
-  return world.image(name, {480, 1000, {}, caption, Figure::Cover, int(caption.size())});
+// Beside the products of a menu. Drawn in posters.svg: rsvg-convert posters.svg -o posters.png
+std::string poster(World& world, int16_t menu) {
+  constexpr int width = 448;
+  bool isOfPacks = menu == 2000;
+  return world.file(fmt::format("store/menu_{}.png", menu), cutOut("tools/demo/posters.png", isOfPacks ? 0 : 1, width));
 }
 
 void addMenus(World& world) {
@@ -74,8 +77,7 @@ void addMenus(World& world) {
     menu.badgeIcon = plan.code == 101;
     menu.pointRewardID = plan.code == 101 ? "[1,2]" : "[]";
     if (plan.code != 2000 && plan.code != 3000) continue;
-    menu.bannerContentsKR = menu.bannerContentsUS =
-        banner(world, fmt::format("store/menu_{}", plan.code), plan.english);
+    menu.bannerContentsKR = menu.bannerContentsUS = poster(world, plan.code);
     menu.timeStartAt = world.at(plan.code == 2000 ? -5 : 2 * minutes);
     menu.timeEndAt = world.at(25);
   }
@@ -90,7 +92,7 @@ void addMenus(World& world) {
     home.StoreMenuID = 0;
     home.LinkedStore = code;
     home.bannerContentsKR = home.bannerContentsUS = world.image(
-        fmt::format("store/home_{}", code), {834, 470, colorOf(home.code * 5), headline, Figure::Lobby, home.code});
+        fmt::format("store/home_{}", code), {858, 470, colorOf(home.code * 5), headline, Figure::Lobby, home.code});
     home.timeStartAt = world.at(-5);
     home.timeEndAt = world.at(25);
   }
