@@ -1,9 +1,13 @@
 // Purchases that are cut: a process of its own buys and dies, and the next start goes on where it stopped.
+#include <unistd.h>
+
 #include <fstream>
 #include <random>
 
+#include "app/overlays/loading_indicator.h"
 #include "tests/store/real_money.h"
 #include "tests/support/folder.h"
+#include "tools/tours/touch_product.h"
 
 namespace {
 
@@ -87,7 +91,7 @@ struct DeadlyKit : IPurchaseKit, IPurchaseKit::Listener {
 
 // What such a process does are the disabled tests here: nothing else runs them.
 void runElsewhere(const std::string& test, const std::filesystem::path& folder, int how) {
-  auto self = std::filesystem::read_symlink("/proc/self/exe").string();
+  auto self = fmt::format("/proc/{}/exe", getpid());  // also when the program has just been built anew
   auto command = fmt::format(
       "DEVICE={} HOW={} {} --gtest_also_run_disabled_tests --gtest_filter=CutPurchases.DISABLED_{} > {}/log 2>&1",
       folder.string(), how, self, test, folder.string());
@@ -130,6 +134,40 @@ TEST(CutPurchases, areFinishedOnce) {
     runElsewhere("oneCut", folder.path, int(cut));
     runElsewhere("nextStart", folder.path, int(cut));
     runElsewhere("nextStart", folder.path, int(cut));  // nothing comes twice
+  }
+}
+
+// The player is in the store, before the payment panel: he hasn't paid yet, or has just done so.
+TEST(CutPurchases, DISABLED_atThePanel) {
+  bool pays = Cut(givenNumber()) == Cut::Paid;
+  Device device(givenFolder());
+  SceneControl::Stage<StandInScene> inventory{SCENE_TYPE::Inventory};
+  auto touch = [&](const std::string& button) {
+    ASSERT_TRUE(device.runUntil([&] { return !device.dump(button).empty() && !LoadingIndicator::IsActive(); }));
+    device.run(0.5);
+    device.tap(button);
+  };
+  StandIns::Set("purchase", "ask");
+  AttachPurchaseKit(std::make_shared<DeadlyKit>(Cut::Paid));
+  device.createPlayer();
+  device.signIn();
+  device.openScene(SCENE_TYPE::Inventory);
+  touch("TopView/diamondButton");
+  ASSERT_TRUE(device.runUntil([] { return Popup::Focused().as<StorePopup>() && !LoadingIndicator::IsActive(); }));
+  device.run(0.5);
+  touchProduct(device, 1);
+  touch("Popup_Store_Buy/btnOk");
+  ASSERT_TRUE(device.runUntil([&] { return !device.dump("Purchase/Pay").empty(); }));
+  if (!pays) die();
+  device.tap("Purchase/Pay");
+  device.run(5);
+  FAIL() << "nothing was cut";
+}
+TEST(CutPurchases, inTheStore) {
+  for (auto cut : {Cut::Begun, Cut::Paid}) {
+    Folder folder;
+    runElsewhere("atThePanel", folder.path, int(cut));
+    runElsewhere("nextStart", folder.path, int(cut));
   }
 }
 
