@@ -8,6 +8,8 @@ class EventSelectCardControl {
   static void SetEventCardInfo(NetPorts::EventCards);
   static const NetPorts::TextLists& CurrentTheme();  // empty: there is nothing to choose
   static const NetPorts::TextLists& CurrentGroup();
+  static const std::vector<int32_t>& CardGrade();
+  static int32_t RewardCurrentIndex();  // of the present ticket's grade there; -1: none
   static void ClearInfo();
 
   // The message that the choice comes from.

@@ -134,6 +134,8 @@ const bool isFilled = [] {
 void EventSelectCardControl::SetEventCardInfo(NetPorts::EventCards cards) { choice.cards = std::move(cards); }
 const NetPorts::TextLists& EventSelectCardControl::CurrentTheme() { return choice.cards.themes; }
 const NetPorts::TextLists& EventSelectCardControl::CurrentGroup() { return choice.cards.groups; }
+const std::vector<int32_t>& EventSelectCardControl::CardGrade() { return choice.cards.grades; }
+int32_t EventSelectCardControl::RewardCurrentIndex() { return choice.cards.grades.empty() ? -1 : 0; }
 void EventSelectCardControl::ClearInfo() { choice = {}; }
 void EventSelectCardControl::SetMessage(bool state, int64_t, bool) { choice.isOfMessage = state; }
 bool EventSelectCardControl::MessageState() { return choice.isOfMessage; }

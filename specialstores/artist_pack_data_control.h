@@ -11,7 +11,8 @@ class ArtistPackDataControl {
     Shared<ArtistPackData> model;
 
     bool purchased = false;
-    std::array<Shared<DownloadPath>, 3> ArtistSignaturePathList;  // on the buttons Ready, Start and Select song
+    std::vector<Shared<DownloadPath>> VoiceResourcePrePathList() const;  // lines to try out before it is bought
+    std::array<Shared<DownloadPath>, 3> ArtistSignaturePathList;         // on the buttons Ready, Start and Select song
 
     int16_t Code() const { return model->code; }
     bool VoiceUse() const { return model->voiceUse; }

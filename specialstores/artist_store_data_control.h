@@ -13,6 +13,9 @@ class ArtistStoreDataControl {
     double Price() const { return model->price; }
     std::string ProductName() const;
     Shared<DownloadPath> ProductImagePath() const;
+    int16_t ArtistPackID() const { return model->artistPackID; }  // that it sells
+    int32_t Description() const { return model->description; }    // code of its text
+    Shared<DownloadPath> DescriptionImagePath() const;
   };
 
   static Shared<Data> FindData(int16_t code);                        // by the product's code; null: none

@@ -1,4 +1,5 @@
 #pragma once
+#include "content/pending.h"
 #include "foundation/term.h"
 
 // The player's personal store, with goods that change.
@@ -11,9 +12,12 @@ class MyStoreInfoControl {
     bool IsUnlimited() const { return sale.EndAt() == DateLast; }
     DateTime EndTime() const { return sale.EndAt(); }
   };
-  static Shared<Data> DisplayData();  // null: nothing now
+  static Shared<Data> DisplayData();                 // null: nothing now
+  static AssetControl::DownloadPaths GetPathList();  // its pictures
 
   static inline bool IsNew = false;                                 // goods that the player hasn't seen
+  static inline bool IsSellTimeEndPopup = false;                    // the player's goods are no longer for sale
+  static void SetSellTimeEnd();                                     // ... and he knows
   static bool IsSellNextEvent();                                    // the next sale has begun
   static bool IsItemRefreshTime(DateTime now);                      // new goods have come
   static bool IsSellEndTime();                                      // the present sale is over

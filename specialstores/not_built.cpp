@@ -4,9 +4,11 @@
 #include "net/commands/store.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
+#include "specialstores/artist_pack_assist.h"
 #include "specialstores/artist_pack_data_control.h"
 #include "specialstores/artist_store_data_control.h"
 #include "specialstores/lobby_bg_store_data_control.h"
+#include "specialstores/my_store_assist.h"
 #include "specialstores/my_store_info_control.h"
 #include "specialstores/popup_list_store_assist.h"
 #include "specialstores/purchase_cells.h"
@@ -31,6 +33,13 @@ Shared<ArtistPackDataControl::Data> ArtistPackDataControl::Find(int16_t code) {
 }
 bool ArtistPackDataControl::Data::IsInstalledAll() const { return true; }
 Shared<ArtistPackDataControl::Data> ArtistPackDataControl::CurrentUsingArtistPack() { return nullptr; }
+std::vector<Shared<DownloadPath>> ArtistPackDataControl::Data::VoiceResourcePrePathList() const {
+  std::vector<Shared<DownloadPath>> lines;
+  for (auto& url : model->voicePreview)
+    lines.push_back(AssetPathControl::ToSoundPath(url, AssetPathControl::PATH_FOLDER_SOUND_PREVOICE,
+                                                  fmt::format("{}_{}", Code(), lines.size())));
+  return lines;
+}
 void ArtistPackDataControl::GetMyArtistPack(std::function<void(int32_t)> done) {
   Store::getMyArtistPack(
       [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : reply->code()); });
@@ -40,12 +49,17 @@ void MyStoreInfoControl::GetMyStoreInfo(std::function<void(int32_t)> done) {
   done(ResponseCode::NOT_AVAILABLE_MYSTORE);
 }
 Shared<MyStoreInfoControl::Data> MyStoreInfoControl::DisplayData() { return nullptr; }
+AssetControl::DownloadPaths MyStoreInfoControl::GetPathList() { return {}; }
+void MyStoreInfoControl::SetSellTimeEnd() { IsSellTimeEndPopup = false; }
+void MyStoreAssist::Close() {}
 bool MyStoreInfoControl::IsSellNextEvent() { return false; }
 bool MyStoreInfoControl::IsItemRefreshTime(DateTime) { return false; }
 bool MyStoreInfoControl::IsSellEndTime() { return false; }
 bool MyStoreInfoControl::IsSellEndTimeNewCheck() { return true; }
 void PopupListStoreAssist::Open(std::function<void()> closed, AttendanceType) { closed(); }
 bool PopupListStoreControl::IsBuyCountCheck() { return false; }
+void ArtistPackAssist::OnItemBuyPopup(int16_t, const Ref<StorePopup>&) {}
+void ArtistPackAssist::Close() {}
 void ArtistPackDataControl::ChangePurchased(int16_t, bool) {}
 void ArtistPackDataControl::EquipArtistPack(int16_t, bool, bool, std::function<void(bool)> done) { done(false); }
 void InstallArtistPackAssist::Open(int16_t, std::function<void(bool)> done) { done(false); }
@@ -62,6 +76,11 @@ std::string ArtistStoreDataControl::Data::ProductName() const { return LocaleCon
 Shared<DownloadPath> ArtistStoreDataControl::Data::ProductImagePath() const {
   return AssetPathControl::ToImagePath(model->productImage, AssetPathControl::PATH_FOLDER_IMAGE_PRODUCT,
                                        std::to_string(model->code));
+}
+
+Shared<DownloadPath> ArtistStoreDataControl::Data::DescriptionImagePath() const {
+  return AssetPathControl::ToImagePath(model->descriptionImage, AssetPathControl::PATH_FOLDER_IMAGE_DESC,
+                                       std::to_string(model->code), "_d");
 }
 
 std::string LobbyBgStoreDataControl::Data::SellName() const {

@@ -20,6 +20,8 @@ struct ArtistPackItemParams {
 
 class ArtistPackItem : public View {
  public:
+  enum class TYPE : int32_t { StorePopup, StoreBuyPopup };  // where it stands
+
   using View::Refresh;
   void Refresh(const ArtistPackItemParams&);
   void SetDetailBtnEvent(std::function<void()> start, std::function<void()> complete);  // of a popup that tells more

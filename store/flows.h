@@ -8,6 +8,7 @@ namespace StoreFlows {
 
 using Window = Ref<StorePopup>;
 
+Window Current();                              // null: the store is closed
 void Return(const Ref<Popup>&);                // it stood behind others
 void Return(const Window&, StorePopup::TYPE);  // and shows that menu now
 

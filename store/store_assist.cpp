@@ -14,6 +14,9 @@
 #include "lobby/info/info_assist.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
+#include "specialstores/artist_pack_assist.h"
+#include "specialstores/my_store_assist.h"
+#include "specialstores/my_store_info_control.h"
 #include "store/flows.h"
 #include "store/item_params.h"
 #include "store/points/point_reward_control.h"
@@ -72,6 +75,8 @@ void End(const Shared<Visit>& visit) {
   if (visit->isLoaded) StoreMusic::End();
   Bus::Remove(EventKeys::StoreHeadphone, refreshHeadphone);
   PointRewardControl::ClearInfo();
+  MyStoreAssist::Close();
+  ArtistPackAssist::Close();
   for (auto& tell : std::exchange(visit->closed, {})) tell();
   Bus::Notify(EventKeys::EventRefresh);
   Bus::Notify(EventKeys::StoreNewMark);
@@ -189,8 +194,10 @@ AssetControl::DownloadPaths Pictures() {  // of all products: the window shows t
   addAll(RhythmPointStoreControl::DisplayList());
   addAll(HeadphoneStoreControl::DisplayList());
   for (auto& pack : CardStoreControl::DisplayList()) add(pack->ProductImagePath(), pack->IconPath());
-  if (auto step = CardInvenExpandStoreControl::Find(UserControl::CardInvenExpandCount())) add(step->ProductImagePath());
+  for (auto& step : CardInvenExpandStoreControl::Steps())
+    add(step->ProductImagePath());  // the next one follows at once
   addAll(SpecialStoreControl::DisplayList());
+  for (auto& picture : MyStoreInfoControl::GetPathList()) add(picture);
   return pictures;
 }
 
@@ -207,6 +214,7 @@ void OnLoaded(const Shared<Visit>& visit, const Done& loaded) {
     auto isGone = [seen = std::weak_ptr(visit)] { return seen.expired(); };
     VoiceControl::PlayVoice(VoiceType::Store_Open, std::make_shared<CancellableSignal>(isGone));
   }
+  if (MyStoreInfoControl::IsSellTimeEndPopup) MyStoreInfoControl::SetSellTimeEnd();
   ReleaseIndicator(*visit);
 }
 
@@ -291,16 +299,17 @@ void StoreAssist::Open(StorePopup::TYPE type, Done callback, Done loadedCallback
   });
 }
 
-bool StoreAssist::IsViewingStore() {
+Window StoreFlows::Current() {
   auto visit = Present();
-  return visit && visit->window;
+  return visit ? visit->window : Window();
 }
+bool StoreAssist::IsViewingStore() { return bool(StoreFlows::Current()); }
 
 void StoreAssist::SelectMenu(const Shared<StoreMenuControl::Data>& menu) {
-  if (menu && IsViewingStore()) Present()->window->SelectParentsMenu(menu);
+  if (auto window = StoreFlows::Current(); menu && window) window->SelectParentsMenu(menu);
 }
 void StoreAssist::SelectMenu(Tab type) {
-  if (IsViewingStore()) Present()->window->SetState(type);
+  if (auto window = StoreFlows::Current()) window->SetState(type);
 }
 
 static const bool isFilled = [] {

@@ -3,6 +3,7 @@
 #include "carddata/master/card_control.h"
 #include "net/enums.h"
 #include "specialstores/my_lobby_store_popup.h"
+#include "specialstores/purchase_cells.h"
 #include "store/products/store_menu_control.h"
 #include "store/screens/store_news_view.h"
 #include "store/store_popup.h"
@@ -28,6 +29,13 @@ class StoreAssist {
   static void OpenPointRewardSelectPopup(bool isOpenFromStore, Done);
   static void OpenEventSelectCard(int32_t ticketCode, Done);  // asks whether the ticket is to be used now
   static void OpenEventSelectCard(bool isOpenFromStore, Done);
+  static CardSmallViewParams GetEventSelectCardViewData(const CardControl::Data&);  // as that ticket offers it
+
+  // --- Artist packs, by the code of their offer.
+  static void OnClickArtistPackCell(int16_t offer);   // to buy it
+  static void OnClickArtistPackEquip(int16_t offer);  // to use its pack, or no longer
+  static void OnClickArtistPackDetail(int16_t offer, ArtistPackItem::TYPE touched, Done);
+  static void ProcessEquipArtistPack(int16_t pack, bool isEquip, std::function<void(bool isOk)>);
 
   // --- What the window asks.
   static void SetNewsItem(const std::function<void(std::vector<StoreNewsView::Param>)>&);
@@ -37,6 +45,7 @@ class StoreAssist {
   // --- Its backgrounds: those of a menu, of them what the player owns or not, or those of a group that he chooses.
   // MyLobbyAssist tells how many are left, and what their cells show.
   using HaveType = MyLobbyBgStoreTopView::SelectHaveSortType;
+  static void OnClickBGStoreItem(int32_t index);  // one of them, by its place in the list
   static void DisplayTapSortSetting(int16_t menu, const Done&);
   static void DisplayHaveSortSetting(HaveType, const Done&);
   static void DisplayGroupSortSetting(Ref<class Profile> chosenGroup, Done closed,

@@ -1,11 +1,14 @@
 #include "app/players/profile.h"
 #include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
+#include "content/local_paths.h"
+#include "device/audio/sound_fx.h"
 #include "foundation/event_bus.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "specialstores/my_store_info_control.h"
 #include "stage/game_control.h"
+#include "store/flows.h"
 #include "store/products/store_news_control.h"
 #include "store/store_assist.h"
 
@@ -39,6 +42,14 @@ using GroupSort = MyLobbyControl::GroupSortType;
 int16_t BgStoreCurrentCode = -1;  // the menu that was chosen last
 
 }  // namespace
+
+void StoreAssist::OnClickBGStoreItem(int32_t index) {
+  auto window = StoreFlows::Current();
+  if (!window) return;
+  SoundFx::Play(AssetControl::SOUND_SELECT);
+  window->Hide();
+  MyLobbyAssist::OpenMyLobbyStoreDetailPopup(index, {}, window, false, [window] { StoreFlows::Return(window); });
+}
 
 void StoreAssist::DisplayTapSortSetting(int16_t menu, const Done& done) {
   BgStoreCurrentCode = menu;

@@ -37,5 +37,10 @@ Shared<CardInvenExpandStoreControl::Data> CardInvenExpandStoreControl::Find(int3
   return found == state.steps.end() ? nullptr : found->second;
 }
 Shared<CardInvenExpandStoreControl::Data> CardInvenExpandStoreControl::First() { return Find(0); }
+std::vector<Shared<CardInvenExpandStoreControl::Data>> CardInvenExpandStoreControl::Steps() {
+  std::vector<Shared<Data>> steps;
+  for (auto& [addedPlaces, step] : state.steps) steps.push_back(step);
+  return steps;
+}
 int32_t CardInvenExpandStoreControl::DisplayCount() { return state.steps.empty() ? 0 : 1; }
 int32_t CardInvenExpandStoreControl::MaxExpandCount() { return state.places; }

@@ -24,6 +24,7 @@ class CardInvenExpandStoreControl {
   static bool IsOpened();
   static Shared<Data> Find(int32_t addedPlaces);  // the step on sale after that many; null: all are bought
   static Shared<Data> First();                    // null: none is for sale
+  static std::vector<Shared<Data>> Steps();       // all, bought or not
   static int32_t DisplayCount();                  // 1 when there is a step at all
   static int32_t MaxExpandCount();                // places that all steps together add
 };

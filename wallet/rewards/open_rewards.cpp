@@ -347,26 +347,16 @@ Task ShowEventTickets(Shared<Provide> sum) {
 // --- Artist packs. One that is used at once is installed beside the sequence: the caller hears when that has ended,
 // too, and shows itself again.
 
-void EquipInstalledPack(int16_t code, const ProvideControl::Closed& callback) {
-  bool isOurs = !LoadingIndicator::IsActive();
-  if (isOurs) LoadingIndicator::Active();
-  ArtistPackDataControl::EquipArtistPack(code, true, false, [=](bool isOk) {
-    if (isOurs) LoadingIndicator::Complete();
-    auto pack = ArtistPackDataControl::Find(code);
-    if (isOk && pack && pack->SignatureUse())
-      for (auto& key : {EventKeys::AutographLobby, EventKeys::AutographSelectMusic, EventKeys::AutographResult})
-        BroadcastTunnel<std::string, NoArgs>::Notify(key);
-    if (callback) callback(false);
-  });
-}
-
 void UseArtistPack(int16_t code, const Ref<Popup>& popup) {
   auto callback = provideState.Callback;
   provideState.isUsing = true;
   InstallArtistPackAssist::Open(code, [code, callback](bool isInstalled) {
-    if (isInstalled) return EquipInstalledPack(code, callback);
+    auto tell = [callback](bool) {
+      if (callback) callback(false);
+    };
+    if (isInstalled) return StoreAssist::ProcessEquipArtistPack(code, true, tell);
     provideState.isUsing = false;
-    if (callback) callback(false);
+    tell(false);
   });
   if (popup) popup->OnOk();
 }

@@ -7,6 +7,7 @@
 #include "carddata/widgets/card_view_data.h"
 #include "content/local_paths.h"
 #include "content/managed.h"
+#include "events/event_select_card_control.h"
 #include "foundation/event_bus.h"
 #include "foundation/event_keys.h"
 #include "foundation/string.h"
@@ -169,10 +170,8 @@ void PointRewardCardSelectPopup::OnClose() {
 
 // --- Its openers
 
-CardSmallViewParams StoreAssist::GetCollectionCardViewData(const CardControl::Data& card) {
-  auto& grades = PointRewardControl::CardGrade();
-  auto choice = size_t(PointRewardControl::rewardThemeIndex());
-  auto grade = choice < grades.size() ? CardGrade(grades[choice]) : CardGrade::C;
+static CardSmallViewParams Offered(const CardControl::Data& card, const std::vector<int32_t>& grades, int32_t choice) {
+  auto grade = size_t(choice) < grades.size() ? CardGrade(grades[size_t(choice)]) : CardGrade::C;
   CardSmallViewParams view;
   view.photoPath = card.SmallImagePath();
   if (card.ThemeType) view.tierPath = card.ThemeType->GetGradeImagePath(grade, ThemeTypeControl::TYPE::Collection);
@@ -185,6 +184,12 @@ CardSmallViewParams StoreAssist::GetCollectionCardViewData(const CardControl::Da
   else if (prism)
     view.prismSprite = CardSpritesControl::GetSmallPrismSprite(prism->Code());
   return view;
+}
+CardSmallViewParams StoreAssist::GetCollectionCardViewData(const CardControl::Data& card) {
+  return Offered(card, PointRewardControl::CardGrade(), PointRewardControl::rewardThemeIndex());
+}
+CardSmallViewParams StoreAssist::GetEventSelectCardViewData(const CardControl::Data& card) {
+  return Offered(card, EventSelectCardControl::CardGrade(), EventSelectCardControl::RewardCurrentIndex());
 }
 
 void StoreAssist::OpenPointRewardSelectPopup(bool isOpenFromStore, Done done) {
