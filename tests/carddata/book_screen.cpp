@@ -6,6 +6,7 @@
 #include "carddata/master/collection_achievement_control.h"
 #include "content/asset_control.h"
 #include "data/ranking.h"
+#include "device/audio/mini_audio.h"
 #include "lobby/info/info_assist.h"
 #include "tests/cards/player_with_cards.h"
 
@@ -44,6 +45,7 @@ struct BookScreen : PlayerWithCards {
     tapOn(page + "btnX");
     await(scene + "pageText");
   }
+  static int sounds() { return MiniAudioCS::StopOneshotPlayings(); }  // since the last call
   void leave() {
     tapOn(scene + "back");
     ASSERT_TRUE(runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Lobby && IsSettled(); }));
@@ -61,13 +63,13 @@ struct BookScreen : PlayerWithCards {
     });
     return text;
   }
-  // Every card of the game, each as R.
-  void completeBook() {
-    player([](auto& each, auto& world) {
+  // Every card of the game, each as R, but for those of that theme.
+  void completeBook(int32_t missingTheme = 0) {
+    player([=](auto& each, auto& world) {
       auto& cards = each.list("cardBook", "cards");
       cards.clear();
       for (auto& row : world.content.rows("CardData"))
-        if (standin::numberOf(row["groupID"]) != 0)
+        if (standin::numberOf(row["groupID"]) != 0 && standin::numberOf(row["code"]) / 1000 != missingTheme)
           cards.push_back(Json::Object{
               {"cardID",    row["code"]},
               {"grade",     4          },
@@ -169,7 +171,9 @@ TEST(BookScreen, comesBackFromACard) {
   double position = list->ScrollPosition();
   EXPECT_GT(position, 0);
 
-  game.tapOn(page + fmt::format("Container/{}/1/button", row));
+  game.sounds();
+  game.tap(page + fmt::format("Container/{}/1/button", row));
+  EXPECT_EQ(game.sounds(), 1);
   game.await("Popup_Card_Info");
   auto artist = information()->artist->text;
   game.tapOn("Popup_Card_Info/touch");
@@ -177,7 +181,12 @@ TEST(BookScreen, comesBackFromACard) {
   game.tapOn("Popup_Gauge/btnOk");
   ASSERT_TRUE(
       game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::CardDetail && BookScreen::IsSettled(); }));
-  game.openScene(SceneControl::PrevSceneId());
+  game.run(1);
+  game.back();
+  ASSERT_TRUE(game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::CardBook; }));
+  int sounds = 0;
+  for (game.sounds(); game.dump("Popup_Card_Info").empty(); game.step()) sounds += game.sounds();
+  EXPECT_EQ(sounds + game.sounds(), 0) << "it opens as if the player had touched it";
   game.await("Popup_Card_Info");
   EXPECT_EQ(information()->artist->text, artist);
   game.tapOn("Popup_Card_Info/btnOk");
@@ -193,6 +202,66 @@ TEST(BookScreen, comesBackFromACard) {
   game.await("Popup_Card_Info");
   EXPECT_TRUE(information()->GetParam<CardInfoPopup::Params>()->cardLargeParam.isPrism);
   EXPECT_FALSE(Book::LastVisit().LastOpenGroup);
+}
+
+// Wherever the player goes from the page of a group, it is there again afterwards.
+TEST(BookScreen, leadsAwayFromTheGroupAndBack) {
+  constexpr int32_t withGoBadge = 803;
+  BookScreen game;
+  Downloads downloads(game);
+  int32_t missing = Book::GetGroupItem(Book::MyInfo()->GroupList, 1)->ThemeList[0]->Data->Code();
+  game.completeBook(missing);
+  game.open();
+  game.tapOn(scene + "groups");
+  game.tapOn(scene + "cells/0");
+  game.tapOn("Popup_CardBook_SelectSubGroup/itemBase/0");
+  struct Case {
+    const char* what;
+    int32_t theme;
+    const char* touched;
+    std::vector<std::string> then;
+  } cases[] = {
+      {"help",           0,           "help",     {"Popup_Notice_1Btn/btnOk"}},
+      {"a missing card", missing,     "0/button", {"Popup_Store/btnX"}       },
+      {"a mark",         withGoBadge, "badges/0", {"Popup_Store/btnX"}       },
+      {"a photo",
+       withGoBadge,                   "0/button",
+       {"Popup_Card_Info/touch", "Popup_Notice_2Btn/btnOk", "Popup_Gauge/btnOk", "Popup_Card_PortraitView/zoomClose",
+        "Popup_Card_Info/btnOk"}                                             },
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    game.await(page + "favorite");
+    auto touched = page + c.touched;
+    if (c.theme) {
+      auto list = findFirst<CardBookDetailPopup>()->themes;
+      int32_t row = rowOf(*Book::GetGroupItem(Book::SharedInfo->GroupList, 1), c.theme);
+      list->JumpTo(row, {}, 0);
+      touched = page + fmt::format("Container/{}/{}", row, c.touched);
+    }
+    game.tapOn(touched);
+    for (auto& way : c.then) game.tapOn(way);
+  }
+  game.closePage();
+  game.tapOn(scene + "btnAllCard");
+  game.tapOn("Popup_CardBook_All/Container/0/0/button");
+  game.tapOn("Popup_Store/btnX");
+  game.tapOn("Popup_CardBook_All/btnX");
+  game.leave();
+}
+
+// As when the player buys cards in the store that the page leads to.
+TEST(BookScreen, newCardsCountInTheOpenGroup) {
+  constexpr int32_t missing = 801002;
+  BookScreen game;
+  game.open();
+  game.tapOn(scene + "groups");
+  game.tapOn(scene + "cells/0");
+  game.tapOn("Popup_CardBook_SelectSubGroup/itemBase/0");
+  game.await(page + "favorite");
+  auto before = game.dump(page + "gauge");
+  EXPECT_EQ(game.enterInBook({game.grant(missing, 4)}), 1000);
+  EXPECT_NE(game.dump(page + "gauge"), before);
 }
 
 // Whoever came from the player's information goes back through it.

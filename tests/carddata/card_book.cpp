@@ -57,18 +57,6 @@ class BookEvents {  // "new:0 collection:1 ..."
 };
 
 struct BookGame : PlayerWithCards {
-  int32_t enter(const InventoryControl::CardItems& cards, bool ignoreGradeup = false) {
-    return answerOf([=](auto done) { Book::RegistWithCardItemMap(cards, done, ignoreGradeup); });
-  }
-  Shared<CardItem> grant(int32_t code, int64_t grade) {  // a card that the server has given
-    Card record;
-    player([&](auto& each, auto& world) {
-      auto card = standin::makeCard(world, code, grade);
-      each.list("cards", "all").push_back(card);
-      record = fromJson<Card>(card);
-    });
-    return InventoryControl::AddCardList({std::make_shared<CardItem>(record)})[0];
-  }
   ptrdiff_t asked(const char* command) {
     auto log = server.log();
     return std::ranges::count(log, std::string(command), &standin::Seen::what);
@@ -79,7 +67,7 @@ struct BookGame : PlayerWithCards {
     EXPECT_EQ(
         answerOf([=](auto done) { Book::GetList(true, owner, [done](int32_t result, auto&&) { done(result); }); }),
         1000);
-    EXPECT_EQ(enter(InventoryControl::Cards(), true), 1000);
+    EXPECT_EQ(enterInBook(InventoryControl::Cards(), true), 1000);
   }
 };
 
@@ -105,10 +93,10 @@ TEST(CardBook, newAndBetterCardsAreEntered) {
   BookEvents events;
 
   auto before = game.asked("CardBook.regist");
-  EXPECT_EQ(game.enter({game.grant(810007, 0)}), 1000);
+  EXPECT_EQ(game.enterInBook({game.grant(810007, 0)}), 1000);
   auto b = game.grant(808008, 1), a = game.grant(808008, 2);
-  EXPECT_EQ(game.enter({b, a}), 1000);
-  EXPECT_EQ(game.enter({b}), 1000) << "it is there as A";
+  EXPECT_EQ(game.enterInBook({b, a}), 1000);
+  EXPECT_EQ(game.enterInBook({b}), 1000) << "it is there as A";
   EXPECT_EQ(game.asked("CardBook.regist") - before, 2);
   EXPECT_EQ(events.heard, "new:0 collection:1 best:1 favorites:1 new:0 collection:1 best:1 favorites:1 ");
   auto theme = Book::GetGroupItem(Book::MyInfo()->GroupList, 2)->FindTheme(808);
@@ -129,7 +117,7 @@ TEST(CardBook, aFailureChangesNothing) {
   int32_t count = Book::MyInfo()->CardCollectCurrentPoint;
   auto card = game.grant(809018, 3);
   game.server.fault("CardBook.regist", "code -9000");
-  EXPECT_EQ(game.enter({card}), -9000);
+  EXPECT_EQ(game.enterInBook({card}), -9000);
   EXPECT_EQ(Book::MyInfo()->CardCollectCurrentPoint, count);
   game.signInAgain();
   EXPECT_EQ(Book::MyInfo()->CardCollectCurrentPoint, count + 1);
@@ -142,17 +130,17 @@ TEST(CardBook, aFailureChangesNothing) {
             1000);
 
   Book::Close();
-  EXPECT_EQ(game.enter({game.grant(810018, 3)}), 1000) << "without a book the next sign-in enters it";
+  EXPECT_EQ(game.enterInBook({game.grant(810018, 3)}), 1000) << "without a book the next sign-in enters it";
 }
 
 TEST(CardBook, groupsRiseOnce) {
   BookGame game;
-  EXPECT_EQ(game.enter({game.grant(802026, 2)}), 1000);  // the mail has this one
+  EXPECT_EQ(game.enterInBook({game.grant(802026, 2)}), 1000);  // the mail has this one
   EXPECT_NE(grades().find(" 6 A+ "), std::string::npos) << grades();
   auto groups = Ports::CardBookControl_MyGroups();
   auto& family = *std::ranges::find_if(groups, [](auto& group) { return group.SubGroupList.size() == 2; });
   family.SubGroupList[0].ForgetGradeup();
-  EXPECT_EQ(game.enter({game.grant(803026, 2)}, true), 1000);
+  EXPECT_EQ(game.enterInBook({game.grant(803026, 2)}, true), 1000);
   game.signInAgain();
   EXPECT_EQ(grades().find('+'), std::string::npos) << grades();
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "app/popups/popup.h"
+#include "carddata/book/card_book_control.h"
 #include "cards/inventory_control.h"
+#include "server/cards.h"
 #include "tests/support/signed_in_game.h"
 #include "tests/wallet/signed_in.h"
 
@@ -18,6 +20,20 @@ struct PlayerWithCards : SignedInGame {
     Cards list;
     for (int32_t code : codes) list.push_back(card(code));
     return list;
+  }
+
+  // A card that the server has given.
+  Shared<CardItem> grant(int32_t code, int64_t grade) {
+    Card record;
+    player([&](auto& each, auto& world) {
+      auto card = standin::makeCard(world, code, grade);
+      each.list("cards", "all").push_back(card);
+      record = fromJson<Card>(card);
+    });
+    return InventoryControl::AddCardList({std::make_shared<CardItem>(record)})[0];
+  }
+  int32_t enterInBook(const Cards& cards, bool ignoreGradeup = false) {
+    return answerOf([=](auto done) { CardBookControl::RegistWithCardItemMap(cards, done, ignoreGradeup); });
   }
 
   // Taps "try again" when the connection was lost.

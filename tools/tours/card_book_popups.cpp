@@ -48,12 +48,12 @@ void ShowGroup(const Heard& heard) {
   auto params = std::make_shared<CardBookDetailPopup::Params>();
   params->emblemPath = Picture("emblem/1.png");
   params->groupName = "Rakarin";
-  params->grade = int32_t(CardGrade::S);
-  params->gradeNext = int32_t(CardGrade::R);
-  params->gauge = 0.6f;
-  params->count = "36 / 60";
+  params->grade = {.grade = int32_t(CardGrade::S),
+                   .gradeNext = int32_t(CardGrade::R),
+                   .gauge = 0.6f,
+                   .count = "36 / 60",
+                   .themePointTxt = Text::Format(T(180802001), 300, 1650)};
   for (int32_t i = 0; i < 5; ++i) params->gradePoint[size_t(i)] = Text::Format(T(181414016 + i), 50 - 10 * i);
-  params->themePointTxt = Text::Format(T(180802001), 300, 1650);
   params->isMe = params->isFavorite = true;
   params->memberCount = members;
   params->prismThemes = {false, true, false};

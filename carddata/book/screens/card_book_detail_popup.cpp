@@ -87,21 +87,25 @@ void CardBookDetailPopup::OnBuild() {
 
   emblem->UpdateEmblem(params->emblemPath, Emblem::DIRECTION::Center);
   groupName->SetText(params->groupName);
-  auto levelOf = [&](int32_t level) { return params->isRGrade ? std::optional(level) : std::nullopt; };
-  grade.Show(gradeSprites->GetSprite(params->grade), levelOf(params->level), false);
-  gradeNext.Show(gradeSprites->GetSprite(params->gradeNext), levelOf(params->level + 1),
-                 params->isRGrade && params->isMaxLevel);
-  gauge->set(params->gauge, false);
-  count->text = params->count;
   for (size_t i = 0; i < gradePoint.size(); ++i) gradePoint[i]->text = params->gradePoint[i];
-  themePoint_Text->text = params->themePointTxt;
-
   favoriteToggle.favoriteBtn->setInteractable(params->isMe);
   SetFavoriteToggle(params->isFavorite);
 }
+
 void CardBookDetailPopup::OnRefresh() {
   Super::OnRefresh();
   themes->RefreshVisible();
+  if (auto params = GetParam<Params>()) ShowGrade(params->grade);
+}
+
+void CardBookDetailPopup::ShowGrade(const Grade& grade) {
+  auto levelOf = [&](int32_t level) { return grade.isRGrade ? std::optional(level) : std::nullopt; };
+  gradeNow.Show(gradeSprites->GetSprite(grade.grade), levelOf(grade.level), false);
+  gradeNext.Show(gradeSprites->GetSprite(grade.gradeNext), levelOf(grade.level + 1),
+                 grade.isRGrade && grade.isMaxLevel);
+  gauge->set(grade.gauge, false);
+  count->text = grade.count;
+  themePoint_Text->text = grade.themePointTxt;
 }
 
 // Nobody's favourites are known but the player's own.

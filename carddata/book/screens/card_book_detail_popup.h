@@ -61,20 +61,20 @@ class CardBookDetailPopup : public Popup, public ListSource {
  public:
   enum class EVENT : int32_t { Help };
 
+  struct Grade {                       // that the group has reached, and the way to the next one
+    int32_t grade = 0, gradeNext = 0;  // a CardGrade
+    bool isRGrade = false, isMaxLevel = false;
+    int32_t level = 0;  // of grade R
+    float gauge = 0;    // 0 to 1
+    std::string count;  // points
+    std::string themePointTxt;
+  };
   struct Params : PopupParams {
     int32_t groupCode = 0;
     Shared<DownloadPath> emblemPath;
     std::string groupName;
-
-    // --- Its grade, and the way to the next one.
-    int32_t grade = 0, gradeNext = 0;  // a CardGrade
-    bool isRGrade = false, isMaxLevel = false;
-    int32_t level = 0;                      // of grade R
-    float gauge = 0;                        // 0 to 1
-    std::string count;                      // points
+    Grade grade;                            // drawn at each refresh
     std::array<std::string, 5> gradePoint;  // theme points that a card of each grade brings, R first
-    std::string themePointTxt;
-
     bool isMe = false, isFavorite = false;
     int32_t memberCount = 0;
     std::vector<bool> prismThemes;  // for each theme, whether it has prism cards
@@ -106,7 +106,7 @@ class CardBookDetailPopup : public Popup, public ListSource {
   Ref<Emblem> emblem;
   Ref<FlowTitle> groupName;
   Ref<SpritesComponent> gradeSprites;  // by CardGrade
-  GradeInfo grade, gradeNext;
+  GradeInfo gradeNow, gradeNext;
   Ref<Slider> gauge;
   Ref<Label> count, themePoint_Text;
   std::vector<Ref<Label>> gradePoint;
@@ -115,7 +115,10 @@ class CardBookDetailPopup : public Popup, public ListSource {
   Ref<CardBookDetailCellView> cellTemplate;
   int32_t maxColumn = 6;
   float defaultSpace = 174, cellIntervalY = 142;  // the height of a theme, and what each further row of cards adds
-  FIELDS(CardBookDetailPopup, Popup, emblem, groupName, gradeSprites, grade, gradeNext, gauge, count, themePoint_Text,
-         gradePoint, favoriteToggle, themes, cellTemplate, maxColumn, defaultSpace, cellIntervalY, OnHelp,
-         OnMyFavoriteGroupFIVE)
+  FIELDS(CardBookDetailPopup, Popup, emblem, groupName, gradeSprites, gradeNow, gradeNext, gauge, count,
+         themePoint_Text, gradePoint, favoriteToggle, themes, cellTemplate, maxColumn, defaultSpace, cellIntervalY,
+         OnHelp, OnMyFavoriteGroupFIVE)
+
+ private:
+  void ShowGrade(const Grade&);
 };

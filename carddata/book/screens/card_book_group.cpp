@@ -29,6 +29,18 @@ void FillRecords(CardGrid::Records& records, const BookTheme::Slots& slots, bool
   for (auto& card : slots) records.push_back(CardRecord(card, isMe));
 }
 
+CardBookDetailPopup::Grade GradeOf(BookGroup& group, bool isMe) {
+  auto grade = group.GetGrade(isMe);
+  return {.grade = int32_t(grade),
+          .gradeNext = int32_t(group.GradeNext),
+          .isRGrade = grade == CardGrade::R,
+          .isMaxLevel = group.MyCardBookGradeInfo.isMaxLevel,
+          .level = group.Level,
+          .gauge = group.Gauge,
+          .count = fmt::format("{} / {}", group.Point, group.NextPoint),
+          .themePointTxt = Text::Format(T(180802001), group.GetThemePoint(), group.GetThemeTotalPoint())};
+}
+
 Shared<CardBookDetailPopup::Params> PageOf(const Shared<BookGroup>& group, bool isMe) {
   auto params = std::make_shared<CardBookDetailPopup::Params>();
   params->groupCode = group->Group->Code();
@@ -36,17 +48,10 @@ Shared<CardBookDetailPopup::Params> PageOf(const Shared<BookGroup>& group, bool 
   params->groupName = group->Group->Name();
   params->memberCount = group->Group->MemberCount();
 
-  params->grade = int32_t(group->GetGrade(isMe));
-  params->gradeNext = int32_t(group->GradeNext);
-  params->isRGrade = group->GetGrade(isMe) == CardGrade::R;
-  params->isMaxLevel = group->MyCardBookGradeInfo.isMaxLevel;
-  params->level = group->Level;
-  params->gauge = group->Gauge;
-  params->count = fmt::format("{} / {}", group->Point, group->NextPoint);
+  params->grade = GradeOf(*group, isMe);
   for (auto& [grade, points] : CollectionPointDataControl::BasicGradePoint())
     if (CardGrade::C <= grade && grade <= CardGrade::R)
       params->gradePoint[size_t(CardGrade::R) - size_t(grade)] = Text::Format(T(181414020 - int32_t(grade)), points);
-  params->themePointTxt = Text::Format(T(180802001), group->GetThemePoint(), group->GetThemeTotalPoint());
 
   params->isMe = isMe;
   for (auto& theme : group->ThemeList)
@@ -118,6 +123,16 @@ Task CardBookScene::ShowGroup(Group group, std::optional<BookPlace> card, float 
     RefreshFavoriteGroupFive();
   }
   RefreshGroup();
+}
+
+// Cards have come while it was open.
+void CardBookScene::RefreshDetail() {
+  auto params = detail_ ? detail_->GetParam<CardBookDetailPopup::Params>() : nullptr;
+  if (!params) return;
+  auto group = CardBookControl::GetGroupItem(CardBookControl::SharedInfo->GroupList, params->groupCode);
+  if (!group) return;
+  params->grade = GradeOf(*group, IsMe());
+  detail_->Refresh();
 }
 
 // --- A card

@@ -55,6 +55,7 @@ class CardBookScene : public Scene {
   // --- A group.
   void OpenDetailPopup(const Group& group) { Run(ShowGroup(group, {}, 0)); }
   Task ShowGroup(Group, std::optional<BookPlace> card, float scrollPosition);  // `card`: opened at once
+  void RefreshDetail();
   static void GoToStore(Ref<Popup>);
   void ShowCard(const Group&, BookPlace);
   Task ShowLargeCard(Group, BookPlace, Ref<Popup> info);

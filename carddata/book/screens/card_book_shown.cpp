@@ -42,6 +42,7 @@ void CardBookScene::RefreshSetMainView() {
 void CardBookScene::RefreshGroup(bool) {
   RefreshOthers();
   RefreshSetGroupViewPage(view_->groupView->nowPage);
+  RefreshDetail();
 }
 
 void CardBookScene::RefreshOthers() {
