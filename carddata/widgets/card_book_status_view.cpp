@@ -21,5 +21,9 @@ void CardBookStatusView::Refresh(const Param& p) {
 }
 
 void CardBookStatusView::SetGauge(float share) {
-  if (gauge) gauge->fillAmount = share;
+  if (!gauge) return;
+  gauge->fillAmount = share;
+  for (auto& end : {tailStart, tailEnd})
+    if (end) end->setActive(0 < share && share < 1);
+  if (tailEnd) tailEnd->setLocalRotation(Quat::degrees({0, 0, (gauge->fillReverse ? 360 : -360) * double(share)}));
 }

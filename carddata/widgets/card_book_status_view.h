@@ -20,10 +20,11 @@ class CardBookStatusView : public View {
 
   Ref<SpritesComponent> gaugeSprites, gradeSprites;  // by CardGrade
   Ref<Image> gauge, grade;
+  Ref<Object> tailStart, tailEnd;       // round ends of the gauge, drawn at its beginning
   std::vector<Ref<Object>> effectList;  // of grade R
   Ref<Object> maxLevel;
   Ref<NumberBox> level;
   Vec2 unitsPlacePosition{37, 18};  // of a level with one digit
-  FIELDS(CardBookStatusView, View, gaugeSprites, gradeSprites, gauge, grade, effectList, maxLevel, level,
-         unitsPlacePosition)
+  FIELDS(CardBookStatusView, View, gaugeSprites, gradeSprites, gauge, grade, tailStart, tailEnd, effectList, maxLevel,
+         level, unitsPlacePosition)
 };

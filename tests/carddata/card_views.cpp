@@ -2,6 +2,7 @@
 #include "app/records/reward.h"
 #include "carddata/card_get_popup.h"
 #include "carddata/screens/grade_up_popup.h"
+#include "carddata/widgets/card_book_status_view.h"
 #include "carddata/widgets/card_stat_view.h"
 #include "carddata/widgets/collection_point_view.h"
 #include "carddata/widgets/each_artist.h"
@@ -118,6 +119,33 @@ TEST_F(Cards, missingOnesAreFaded) {
   card->RefreshWithMark(params);
   EXPECT_EQ(card->photo->color.a, 1);
   EXPECT_FALSE(card->ObjInVailed->activeSelf() || card->mark->object()->activeSelf());
+}
+
+TEST_F(Cards, theGaugeOfAGradeEndsRound) {
+  auto status = make<CardBookStatusView>("card/book_grade");
+  auto middle = status->object()->position();
+  struct Case {
+    float share;
+    bool isReverse, isShown;
+    int right, up;
+  } cases[] = {
+      {0,     false, false, 0,  0 },
+      {0.25f, false, true,  1,  0 },
+      {0.25f, true,  true,  -1, 0 },
+      {0.5f,  false, true,  0,  -1},
+      {1,     false, false, 0,  0 },
+  };
+  for (auto& c : cases) {
+    status->gauge->fillReverse = c.isReverse;
+    status->SetGauge(c.share);
+    EXPECT_EQ(status->tailStart->activeSelf(), c.isShown);
+    EXPECT_EQ(status->tailEnd->activeSelf(), c.isShown);
+    if (!c.isShown) continue;
+    auto end = status->tailEnd->find("cap")->position();
+    auto side = [](double distance) { return distance > 1e-6 ? 1 : distance < -1e-6 ? -1 : 0; };
+    EXPECT_EQ(side(end.x - middle.x), c.right) << c.share;
+    EXPECT_EQ(side(end.y - middle.y), c.up) << c.share;
+  }
 }
 
 TEST_F(Cards, stepsOfALadder) {
