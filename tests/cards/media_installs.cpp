@@ -50,7 +50,14 @@ TEST(CardMedia, theirPlayerGivesUp) {
     const char* name;
     std::function<void(Installs&)> giveUp;
   } cases[] = {
-      {"at the question",   [](auto& game) { game.answer("Popup_Notice_2Btn", "btnCancel"); }},
+      {"at the question",        [](auto& game) { game.answer("Popup_Notice_2Btn", "btnCancel"); }},
+      {"while it is downloaded",
+       [](auto& game) {
+         game.server.fault("/content/", "hang", 0);
+         game.answer("Popup_Notice_2Btn", "btnOk");
+         game.answer("Popup_Gauge", "btnCancel");
+         game.server.mend();
+       }                                                                                          },
       {"without a network",
        [](auto& game) {
          game.reach("Popup_Notice_2Btn");
@@ -59,7 +66,7 @@ TEST(CardMedia, theirPlayerGivesUp) {
          game.answer("Popup_Exception_2Btn", "btnOk");  // tries again
          game.answer("Popup_Exception_2Btn", "btnCancel");
          StandIns::Set("network", "wifi");
-       }                                                                                     },
+       }                                                                                          },
   };
   Installs game;
   for (auto& c : cases)
