@@ -137,13 +137,8 @@ TEST(CardDetail, leavesNothingBehind) {
     ASSERT_TRUE(game.isBack());
     game.run(1);
   };
-  auto held = [] {
-    auto files = std::filesystem::directory_iterator("/proc/self/fd");
-    return std::tuple(std::distance(begin(files), end(files)), findAll<Component>(true).size(),
-                      Resources::loaded<Texture>().size());
-  };
   visit();
-  auto before = held();
+  auto before = game.held();
   for (int i = 0; i < 10; ++i) ASSERT_NO_FATAL_FAILURE(visit());
-  EXPECT_EQ(held(), before);
+  EXPECT_EQ(game.held(), before);
 }

@@ -67,6 +67,16 @@ TEST(CardPortrait, playsItsFilm) {
   EXPECT_TRUE(Screen::rotations().landscapeLeft && Screen::rotations().landscapeRight);
 }
 
+TEST(CardPortrait, keepsASilentFilmSilent) {
+  PortraitGame game;
+  game.install(withFilm);
+  CardControl::Find(withFilm)->model->zoomUpCardVideoSound = false;
+  game.open(withFilm);
+  game.tapOn("btnPlay");
+  EXPECT_TRUE(game.portrait()->IsVideoPlaying());
+  EXPECT_TRUE(game.portrait()->mediaPlayer->muted);
+}
+
 TEST(CardPortrait, tellsWhatIsLocked) {
   PortraitGame game;
   game.install(withFilm);
@@ -120,6 +130,26 @@ TEST(CardPortrait, cantBeShown) {
   EXPECT_EQ(game.dump("Popup_Card_PortraitView/btnPlay"), "") << "it can't be played";
   game.tapOn("btnOk");
   EXPECT_EQ(game.closed, 1);
+  EXPECT_TRUE(game.films().empty());
+}
+
+TEST(CardPortrait, leavesNothingBehind) {
+  PortraitGame game;
+  game.install(withFilm);
+  game.install(withPhoto);
+  auto visits = [&] {
+    game.open(withFilm);
+    game.tapOn("btnPlay");  // and closed while it plays
+    game.tapOn("btnX");
+    game.open(withPhoto, CardGrade::R);
+    game.tapOn("zoomClose");
+    game.run(0.5);
+  };
+  visits();
+  auto before = game.held();
+  for (int i = 0; i < 25; ++i) visits();
+  EXPECT_EQ(game.held(), before);
+  EXPECT_EQ(game.closed, 52);
   EXPECT_TRUE(game.films().empty());
 }
 

@@ -25,4 +25,11 @@ struct DownloadingGame : SignedInGame {
     tap("PopupRoot/" + popup + "/" + button);
     run(0.3);
   }
+
+  // What grows when a screen that is closed leaves something behind: open files, components, textures.
+  static auto held() {
+    auto files = std::filesystem::directory_iterator("/proc/self/fd");
+    return std::tuple(std::distance(begin(files), end(files)), findAll<Component>(true).size(),
+                      Resources::loaded<Texture>().size());
+  }
 };
