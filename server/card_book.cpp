@@ -167,6 +167,7 @@ Handlers book{[](World& world) {
   world.on("CardBook", "getList", [&world](Player&, const Arguments& given, Answer& answer) {
     auto owner = world.players.find(given.number(0));
     if (!owner) return answer.refuse(NoSuchPlayer);
+    if (entries(*owner).empty()) giveFirstBook(world, *owner);  // who came with the content never began
     answer.result = Json::Object{
         {"card", entries(*owner)},
         {"themePointList", themePoints(world, *owner)},
