@@ -1,8 +1,10 @@
-// A new player looks after the cards: equips them, enhances, sells and exchanges some, looks at others, and collects
-// rewards for them. Tickets for cards have a tour of their own.
+// A new player looks after the cards: equips them, enhances, sells and exchanges some, takes one for a ticket, looks at
+// others, and collects rewards for them.
 #include "carddata/book/card_book_control.h"
+#include "carddata/tickets/select_group_assist.h"
 #include "cards/inventory_control.h"
 #include "rhythm/ingame_view.h"
+#include "server/account.h"
 #include "tools/tours/signed_in_walk.h"
 
 namespace {
@@ -33,7 +35,7 @@ struct InventoryWalk : SignedInWalk {
                {1136, 640}
     }) {
       game.setScreen(width, height);
-      game.run(0.6);
+      game.run(1.2);  // the background follows within a second
       game.stop(width == 1136 ? picture : fmt::format("{} {}", picture, width));
     }
   }
@@ -122,6 +124,39 @@ struct InventoryWalk : SignedInWalk {
     if (!game.dump("Popup_Notice_2Btn").empty()) touch({"Popup_Notice_2Btn/btnOk"});
   }
 
+  // --- Tickets
+
+  void useMail() {  // for a card of the first group
+    touch({"TopView/moreButton", "TopView/messageButton", "Popup_Message_List/tabs/select"});
+    touch({"Popup_Message_List/list/Container/0/btnReceipt"});
+    stopAtAllSizes("groups for a ticket");
+    show("Popup_ChangeGroup/itemBase/0", "groups of a family");
+    touch({"Popup_SelectSubGroup/itemBase/0"});
+    stopAtAllSizes("cards, and one that opens later");
+    show("Popup_SelectCard_Artist/itemBase/0", "this card?");
+    tap("Popup_SelectCard_Detail/btnOk");
+    awaitObject("Popup_Card_Get");
+    game.run(2);
+    game.stop("the card came");
+    touch({"Popup_Card_Get/btnOk", "Popup_Message_List/btnX"});
+  }
+  void useBought(PaymentCategory category, const char* question, const std::string& picture) {
+    constexpr int64_t held = 12;
+    SelectGroupAssist::Open_Store(0, 0, held, category, {}, [](bool) {});
+    touch({"Popup_ChangeGroup/itemBase/2"});
+    awaitObject(question);
+    settle();
+    game.stop(picture);
+    Popup::CloseAll(true);
+    game.run(0.5);
+  }
+  void useTickets() {
+    useMail();
+    useBought(PaymentCategory::SELECT_CARD, "Popup_SelectCard_Artist/itemBase/0", "bought tickets");
+    useBought(PaymentCategory::SELECT_ARTIST, "Popup_Ticket/btnOk", "a ticket for artists");
+    useBought(PaymentCategory::SELECT_GROUP, "Popup_Ticket/btnOk", "a ticket for a group");
+  }
+
   static ptrdiff_t rowOf(int32_t theme) {  // among those of the first group
     constexpr int32_t group = 1;
     auto& themes = CardBookControl::GetGroupItem(CardBookControl::MyInfo()->GroupList, group)->ThemeList;
@@ -145,10 +180,22 @@ struct InventoryWalk : SignedInWalk {
     show("btnInfo", "about a card");
     tap("Popup_Card_Info/touch");
     fetchMedia();
-    game.stop("a large photo");
-    game.back();
-    touch({"Popup_Card_Info/btnOk", "heading/back"});
-
+    stopAtAllSizes("a large photo");
+    touch({"zoomClose", "Popup_Card_Info/btnOk"});
+    lookAtFilm();
+    lookAtSpace();
+  }
+  void lookAtFilm() {  // of the card that came for the ticket
+    touch({"cardView/Container/1"});
+    tap("equipView/picture");
+    fetchMedia();
+    stopAtAllSizes("a film");
+    tap("Popup_Card_PortraitView/btnPlay");
+    game.run(1.5);
+    game.stop("it plays");
+    touch({"Popup_Card_PortraitView/btnOk", "btnCancel", "heading/back"});
+  }
+  void lookAtSpace() {
     constexpr int64_t hour = 3'600'000, day = 24 * hour;
     auto midnight = Time::unixMs() / day * day + day;
     game.setDate(midnight + 12 * hour);
@@ -157,7 +204,7 @@ struct InventoryWalk : SignedInWalk {
     fetchMedia();
     reach(SCENE_TYPE::CardDetail);
     game.run(2);
-    game.stop("a space by day");
+    stopAtAllSizes("a space by day");
     game.setDate(midnight + 20 * hour);
     game.run(3);
     game.stop("a space by night");
@@ -181,6 +228,27 @@ struct InventoryWalk : SignedInWalk {
     game.stop("back at the collected card");
     touch({"Popup_Card_Info/btnOk"});
     game.stop("back at its row");
+  }
+
+  void lookAtAnotherBook() {  // as the screens of the leagues open it
+    User owner;
+    server.run([&owner](standin::World& world) {
+      auto isNamed = [](auto& each) { return !each.nickname.empty() && each.objectID != UserControl::ObjectID(); };
+      owner = fromJson<User>(standin::recordOf(*world.players.find(isNamed)));
+    });
+    Shared<CardBookControl::Info> book;
+    CardBookControl::GetList(false, owner.objectID, [&](int32_t, auto found) { book = found; });
+    await("another player's book", [&] { return book != nullptr; });
+    book->Person = Person(owner);
+    book->Sort();
+    CardBookControl::SharedInfo = CardBookControl::OthersInfo = book;
+    LoadingIndicator::Active();
+    SceneControl::OpenScene(SCENE_TYPE::CardBook);
+    reach(SCENE_TYPE::CardBook);
+    settle();
+    stopAtAllSizes("another player's book");
+    touch({"CardBookScene/back"});
+    reachHub();
   }
 
   void collect() {
@@ -241,9 +309,13 @@ void WalkInventory(Headless& game) {
     walk.sell();
     walk.exchange();
     walk.chooseTheme();
+    walk.useTickets();
     walk.lookAtCards();
     walk.collect();
+    walk.lookAtAnotherBook();
     walk.play();
+    walk.expectFilledPorts({"CardBookControl_", "CardControl_", "GroupControl_", "ArtistControl_", "InventoryControl_",
+                            "GradeUpView_", "EmblemInfo_", "ViewControl_SmallCardOf"});
   }
   UserControl::Close();
 }
