@@ -1,11 +1,7 @@
 // A new guest reads the odds of card packs, looks at what they may bring, and sends a pack to another player: after a
 // wrong name, with a message that he goes back to once.
-#include "server/wallet.h"
-#include "store/gifts/store_send_assist.h"
-#include "store/packs/card_pack_preview_assist.h"
-#include "store/store_control.h"
 #include "tools/tours/signed_in_walk.h"
-#include "wallet/user_wallet.h"
+#include "tools/tours/touch_product.h"
 
 namespace {
 
@@ -23,32 +19,36 @@ struct PresentsWalk : SignedInWalk {
     }
   }
 
+  void awaitStore() {
+    await("the store", [] {
+      auto popup = Popup::Focused();
+      return popup && popup->object()->name == "Popup_Store" && !LoadingIndicator::IsActive();
+    });
+    game.run(1);
+  }
+
   void readOdds() {
-    tap("TopView/diamondButton");
     tap("Popup_Store/ways/odds", 60);
     game.run(3);
     onAllScreens("odds");
     game.back();
-    tap("Popup_Store/btnX");
-    await("the end of the store", [] { return Popup::OpenCount() == 0; });
+    awaitStore();
   }
 
-  void lookInside(int32_t kind) {
-    auto pack = CardStoreControl::Find(1);
-    bool isDone = false;
-    CardPackPreviewAssist::Open({}, kind, pack->Description(), [&](bool) { isDone = true; });
+  void lookInside(int16_t pack) {
+    touchProduct(game, pack, "picture/detail");
     awaitObject("Popup_CardPack_Preview/btnOk");
     game.run(2);
-    onAllScreens(fmt::format("cards {}", kind));
+    onAllScreens(fmt::format("cards {}", pack));
     tap("Popup_CardPack_Preview/menuBase/2");
     game.run(2);
-    game.stop(fmt::format("cards {} of a group", kind));
+    game.stop(fmt::format("cards {} of a group", pack));
     game.drag({568, 200}, {568, 400});
     game.run(2);
-    game.stop(fmt::format("cards {} further down", kind));
+    game.stop(fmt::format("cards {} further down", pack));
     tap("Popup_CardPack_Preview/RightButton");
     tap("Popup_CardPack_Preview/btnX");
-    await("the end of the preview", [&] { return isDone; });
+    awaitStore();
   }
 
   void write(const std::string& nickname, const std::string& message) {
@@ -58,18 +58,8 @@ struct PresentsWalk : SignedInWalk {
   }
   void sendPack() {
     server.run([](standin::World& world) { world.players.add().nickname = "Joon"; });
-    auto pack = CardStoreControl::Find(2);
-    bool isDone = false;
-    StoreSendAssist::Open({.itemType = StoreSendAssist::TYPE::CardPack,
-                           .productPath = pack->ProductImagePath(),
-                           .iconPath = pack->IconPath(),
-                           .code = pack->Code(),
-                           .price = pack->Price(),
-                           .packIndex = pack->Index(),
-                           .quantity = pack->Quantity(),
-                           .eventCode = pack->EventCode(),
-                           .analyticsData = pack->AnalyticsData()},
-                          [&](bool) { isDone = true; });
+    touchProduct(game, 2);
+    tap("Popup_Store_Buy/btnGift");
     awaitObject("Popup_Store_Send/btnOk");
     onAllScreens("present");
     write("Nobody", "Happy birthday!");
@@ -83,16 +73,20 @@ struct PresentsWalk : SignedInWalk {
     awaitObject("Popup_Store_Send/resultText");
     onAllScreens("present sent");
     tap("Popup_Store_Send/btnOk");
-    await("the end of the present", [&] { return isDone; });
+    awaitStore();
   }
 };
 
 Tour tour{"presents", [](Headless& game) {
             PresentsWalk walk(game);
             walk.signIn();
+            walk.tap("TopView/diamondButton");
+            walk.awaitStore();
             walk.readOdds();
-            walk.lookInside(0);
-            walk.lookInside(21);
+            walk.tap("Popup_Store/content/2");
+            walk.awaitStore();
+            walk.lookInside(1);
+            walk.lookInside(8);  // of one year
             walk.sendPack();
           }};
 
