@@ -125,6 +125,7 @@ class InvenGroupView : public View, public ListSource {
   // An index before the first page leads to the last one, and one behind that to the first.
   void JumpToDataIndex(int32_t dataIndex, bool isTween);
   void MovePage(bool isLeft, int32_t dataIndex);
+  int32_t Page() const { return page_; }                    // that is shown, or will be
   std::function<void(int32_t dataIndex)> PageJumpComplete;  // not after a jump without tween
   void SetCount(const std::string& text) { count->text = text; }
   Ref<RecyclingList> Scroller() const { return scroller; }
@@ -148,7 +149,7 @@ class InvenGroupView : public View, public ListSource {
   int32_t maxCount_ = 0;
   OnEventListener listener_;
   double pageWidth_ = 0;
-  int32_t page_ = 0;  // that is shown, or will be
+  int32_t page_ = 0;
 
   void GoTo(int32_t dataIndex, bool isTween, RecyclingList::Direction);
   void Reload();

@@ -111,6 +111,7 @@ void InventoryScene::GetGroupViewData(InvenGroupItemView::Params& p, const Group
 }
 
 void InventoryScene::MovePage(bool isLeft) {
+  OnUpdateGroupCount(sceneView->groupView->Page());  // it may still be on its way there
   sceneView->groupView->MovePage(isLeft, CurrentPage() + (isLeft ? -1 : 1));
 }
 
