@@ -1,8 +1,9 @@
 // What it costs to look into a card pack with thousands of cards.
 #include "app/popups/view_control.h"
+#include "benchmarks/frames.h"
 #include "benchmarks/measure.h"
+#include "benchmarks/store.h"
 #include "carddata/widgets/card_view.h"
-#include "engine/drive.h"
 #include "store/packs/screens/card_pack_preview_popup.h"
 #include "tools/demo/popup_gallery.h"
 
@@ -22,30 +23,21 @@ Shared<CardPackPreviewPopup::Params> Pack(int32_t count) {
   return params;
 }
 
-Bench packs{"packs", [] {
-              Headless game;
-              PopupGallery::OpenStage();
-              double longest = 0, sum = 0;
-              int frames = 0;
-              auto step = [&] {
-                auto start = std::chrono::steady_clock::now();
-                game.step();
-                std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - start;
-                longest = std::max(longest, passed.count());
-                sum += passed.count();
-                frames++;
-              };
-              auto popup = ViewControl::OpenPopup("Custom/Popup_CardPack_Preview", Pack(5'000));
-              for (int i = 0; i < 60; i++) step();
-              fmt::print("opening a pack of 5,000 cards      {:.1f} ms, the longest frame {:.1f} ms\n", sum, longest);
-              longest = sum = frames = 0;
-              auto& list = popup.as<CardPackPreviewPopup>()->itemScroll;
-              for (int i = 600; i >= 0; i--) {
-                list->setNormalized({0, i / 600.});
-                step();
-              }
-              fmt::print("scrolling through it               {:.1f} ms a frame, the longest {:.1f} ms, {:.0f} MB\n",
-                         sum / frames, longest, Megabytes());
-            }};
-
 }  // namespace
+
+void MeasurePackPreview() {
+  Headless game;
+  PopupGallery::OpenStage();
+  Frames opening{game}, scrolling{game};
+  Ref<Popup> popup;
+  opening.run(60, [&] { popup = ViewControl::OpenPopup("Custom/Popup_CardPack_Preview", Pack(5'000)); });
+  fmt::print("opening a pack of 5,000 cards      {:.1f} ms, the longest frame {:.1f} ms\n", opening.sum,
+             opening.longest);
+  auto& list = popup.as<CardPackPreviewPopup>()->itemScroll;
+  for (int i = 600; i >= 0; i--) {
+    list->setNormalized({0, i / 600.});
+    scrolling.run(1);
+  }
+  fmt::print("scrolling through it               {:.1f} ms a frame, the longest {:.1f} ms, {:.0f} MB\n",
+             scrolling.sum / scrolling.count, scrolling.longest, Megabytes());
+}

@@ -1,3 +1,5 @@
+#include "benchmarks/store.h"
+
 #include "benchmarks/measure.h"
 #include "engine/drive.h"
 #include "foundation/task_manager.h"
@@ -81,18 +83,24 @@ void Purchases(Headless& game, standin::Server& server) {
   UserControl::Close();
 }
 
+void MeasureTables() {
+  standin::Server server({.content = DemoTables::folder()});
+  Headless game;
+  mapAddress(standin::homeAddress, server.address());
+  Object::create("Game")->add<CoroutineTaskManager>();
+  NetworkControl::Open();
+  game.runUntil(&NetworkControl::IsDone);
+  DemoTables tables(server);
+  Purchases(game, server);
+  Tables(100);
+  Tables(10'000);
+  NetworkControl::Close();
+}
+
 Bench store{"store", [] {
-              standin::Server server({.content = DemoTables::folder()});
-              Headless game;
-              mapAddress(standin::homeAddress, server.address());
-              Object::create("Game")->add<CoroutineTaskManager>();
-              NetworkControl::Open();
-              game.runUntil(&NetworkControl::IsDone);
-              DemoTables tables(server);
-              Purchases(game, server);
-              Tables(100);
-              Tables(10'000);
-              NetworkControl::Close();
+              MeasureStoreWindow();
+              MeasurePackPreview();
+              MeasureTables();
             }};
 
 }  // namespace

@@ -1,7 +1,8 @@
 // What it costs to open the store's window, to go through its menus, and to scroll a long list.
 #include "app/popups/view_control.h"
+#include "benchmarks/frames.h"
 #include "benchmarks/measure.h"
-#include "engine/drive.h"
+#include "benchmarks/store.h"
 #include "store/products/rhythm_point_store_control.h"
 #include "store/screens/store_areas.h"
 #include "store/store_popup.h"
@@ -10,21 +11,6 @@
 #include "wallet/user_control.h"
 
 namespace {
-
-struct Frames {
-  Headless* game;
-  double sum = 0, longest = 0;  // milliseconds
-  int count = 0;
-
-  void run(int frames) {
-    for (int i = 0; i < frames; i++) {
-      auto start = std::chrono::steady_clock::now();
-      game->step();
-      std::chrono::duration<double, std::milli> passed = std::chrono::steady_clock::now() - start;
-      sum += passed.count(), longest = std::max(longest, passed.count()), count++;
-    }
-  }
-};
 
 void FillShelf(int32_t count) {
   auto first = *Storage<int16_t, RhythmPointStoreData>::First().Value();
@@ -38,50 +24,50 @@ void FillShelf(int32_t count) {
   RhythmPointStoreControl::Open();
 }
 
-Bench window{"store_window", [] {
-               standin::Server server({.content = DemoTables::folder()});
-               Headless game;
-               PopupGallery::OpenStage();
-               DemoTables tables(server);
-               UserControl::Open({});
-               StoreMenuControl::Open();
-
-               auto params = std::make_shared<StorePopup::Params>();
-               Ref<StorePopup> store;
-               Frames opening{&game};
-               for (int i = 0; i < 2; i++) {  // the second time its pictures are there
-                 if (store) store->Close(), game.run(1);
-                 opening = Frames{&game};
-                 store = ViewControl::OpenPopup("Custom/Popup_Store", params).as<StorePopup>();
-                 opening.run(10);
-               }
-               fmt::print("opening the window                 {:.1f} ms, the longest frame {:.1f} ms\n", opening.sum,
-                          opening.longest);
-
-               Frames turning{&game};
-               double before = Megabytes();
-               for (int round = 0; round < 100; round++)
-                 for (auto& menu : StoreMenuControl::DisplayListAll()) {
-                   store->SetState(menu);
-                   turning.run(1);
-                 }
-               fmt::print("going through all menus 100 times  {:.1f} ms a menu, {:.0f} MB before, {:.0f} after\n",
-                          turning.sum / turning.count, before, Megabytes());
-
-               FillShelf(500);
-               store->SetState(StorePopup::TYPE::RhythmPoint);
-               game.run(1);
-               Frames scrolling{&game};
-               auto strip = store->menus[size_t(StorePopup::POPUP_TYPE::CommonScroll)].as<StoreProductsArea>()->strip;
-               int columns = strip->GetNumberOfCells(*strip->list);
-               for (int column = 0; column < columns; column++) {
-                 strip->JumpToDataIndex(column, false);
-                 scrolling.run(1);
-               }
-               fmt::print("scrolling 500 products             {:.1f} ms in each of {} frames, the longest {:.1f} ms\n",
-                          scrolling.sum / scrolling.count, columns, scrolling.longest);
-               store->Close();
-               UserControl::Close();
-             }};
-
 }  // namespace
+
+void MeasureStoreWindow() {
+  standin::Server server({.content = DemoTables::folder()});
+  Headless game;
+  PopupGallery::OpenStage();
+  DemoTables tables(server);
+  UserControl::Open({});
+  StoreMenuControl::Open();
+
+  auto params = std::make_shared<StorePopup::Params>();
+  Ref<StorePopup> store;
+  auto open = [&] {
+    Frames opening{game};
+    opening.run(10, [&] { store = ViewControl::OpenPopup("Custom/Popup_Store", params).as<StorePopup>(); });
+    return opening;
+  };
+  open();  // brings its pictures
+  store->Close();
+  game.run(1);
+  auto opening = open();
+  fmt::print("opening the window                 {:.1f} ms, the longest frame {:.1f} ms\n", opening.sum,
+             opening.longest);
+
+  Frames turning{game};
+  double before = Megabytes();
+  for (int round = 0; round < 100; round++)
+    for (auto& menu : StoreMenuControl::DisplayListAll()) {
+      turning.run(1, [&] { store->SetState(menu); });
+    }
+  fmt::print("going through all menus 100 times  {:.1f} ms a menu, {:.0f} MB before, {:.0f} after\n",
+             turning.sum / turning.count, before, Megabytes());
+
+  FillShelf(500);
+  store->SetState(StorePopup::TYPE::RhythmPoint);
+  game.run(1);
+  Frames scrolling{game};
+  auto strip = store->menus[size_t(StorePopup::POPUP_TYPE::CommonScroll)].as<StoreProductsArea>()->strip;
+  int columns = strip->GetNumberOfCells(*strip->list);
+  for (int column = 0; column < columns; column++) {
+    scrolling.run(1, [&] { strip->JumpToDataIndex(column, false); });
+  }
+  fmt::print("scrolling 500 products             {:.1f} ms in each of {} frames, the longest {:.1f} ms\n",
+             scrolling.sum / scrolling.count, columns, scrolling.longest);
+  store->Close();
+  UserControl::Close();
+}
