@@ -1,5 +1,12 @@
 // How the player comes into the store, and out of it.
+#include "app/restart.h"
+#include "app/system_control.h"
 #include "app/uri_execute.h"
+#include "cards/inventory_control.h"
+#include "cards/theme_exchange_assist.h"
+#include "lobby/backgrounds/my_lobby_assist.h"
+#include "lobby/profile/profile_purchase_assist.h"
+#include "stage/offer_headphones.h"
 #include "tests/store/store_visit.h"
 #include "tests/support/allocations.h"
 
@@ -41,6 +48,55 @@ TEST(StoreOpening, showsWhatWasAskedFor) {
   }
 }
 
+// Whatever leads there, the player finds what he came for. Who waits for the end hears of it then.
+TEST(StoreOpening, fromEverywhere) {
+  StoreVisit game;
+  game.setDiamonds(0);
+  game.player([](auto& each, auto&) { each.user["themeChanger"] = 0; });
+  UserControl::SetThemeChanger(0);
+  int told = 0;
+  auto touch = [&](const char* button) { return [&game, button] { game.tap(button); }; };
+  auto buyPicture = [&] { ProfilePurchaseAssist::Open(2001, [&](auto...) { ++told; }); };
+  auto buyBackground = [&] {
+    auto below = ViewControl::OpenNoticePopup(std::make_shared<PopupParams>(), [](bool) {});
+    MyLobbyAssist::MyLobbyStoreBuyPopup([](bool) {}, [](bool) {}, below, 1, false);
+  };
+  auto changeTheme = [&] { ThemeExchangeAssist::Open(InventoryControl::Cards().front(), [&](auto&&) { ++told; }); };
+  struct Case {
+    SCENE_TYPE scene;
+    std::function<void()> act;
+    const char* read;  // before it opens
+    Tab shown;
+    int told = 0;
+  } cases[] = {
+      {SCENE_TYPE::Inventory, touch("TopView/headphoneObj"), "", Tab::Headphone},
+      {SCENE_TYPE::Inventory, touch("TopView/rhythmPointButton"), "", Tab::RhythmPoint},
+      {SCENE_TYPE::Inventory, touch("TopView/diamondButton"), "", Tab::Diamond},
+      {SCENE_TYPE::Inventory, touch("InventoryScene/btnStore"), "", Tab::CardPack},
+      {SCENE_TYPE::CardBook, touch("CardBookScene/btnStore"), "", Tab::CardPack},
+      {SCENE_TYPE::Lobby, &OfferHeadphones, "Notice_1Btn ", Tab::Headphone},
+      {SCENE_TYPE::Lobby, buyBackground, "Store_Buy ", Tab::Diamond},
+      {SCENE_TYPE::Lobby, buyPicture, "Profile_Purchase Notice_2Btn ", Tab::Diamond, 1},
+      {SCENE_TYPE::Lobby, changeTheme, "Notice_2Btn ", Tab::Special, 1},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(&c - cases);
+    if (SceneControl::SceneId() != c.scene) game.openScene(c.scene);
+    game.run(0.5);
+    told = 0;
+    c.act();
+    EXPECT_EQ(game.readAll(), c.read);
+    EXPECT_EQ(game.tab(), c.shown);
+    EXPECT_EQ(told, 0);
+    game.leave();
+    EXPECT_EQ(told, c.told);
+    EXPECT_FALSE(StoreAssist::IsViewingStore());
+    game.expectRest();
+    Popup::CloseAll(true);
+    game.run(0.3);
+  }
+}
+
 // Whoever opened it has hidden his screen: he hears of its end, whenever that is.
 TEST(StoreOpening, withoutTheListOfBackgrounds) {
   StoreVisit game;
@@ -58,20 +114,32 @@ TEST(StoreOpening, withoutTheListOfBackgrounds) {
   }
 }
 
-// It went with its scene, in the middle of a question that nobody answers any more.
+// It went in the middle of a question that nobody answers any more: with its scene, or because the game began anew.
 TEST(StoreOpening, afterItWasTornDown) {
   StoreVisit game;
-  game.enter(Tab::Special);
-  game.touch(16);
-  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Buy/btnOk").empty(); }));
-  game.openScene(SceneControl::SceneId());
-  game.run(1);
-  EXPECT_FALSE(StoreAssist::IsViewingStore());
-  game.enter(Tab::Special);
-  game.touch(16);
-  EXPECT_EQ(game.readAll(), "Store_Buy Reward Notice_1Btn ");
-  game.leave();
-  EXPECT_EQ(game.closed, 1);
+  std::optional<DemoTables> tables;
+  auto startAnew = [&] {
+    SystemControl::Reset();
+    ASSERT_TRUE(
+        game.runUntil([] { return !Restart::IsRestarting() && StoreVisit::IsSettled() && NetworkControl::IsDone(); }));
+    tables.emplace(game.server);
+    game.signIn();
+    game.openScene(SCENE_TYPE::Lobby);
+  };
+  auto leaveScene = [&] { game.openScene(SceneControl::SceneId()); };
+  for (auto& tearDown : {std::function<void()>(leaveScene), std::function<void()>(startAnew)}) {
+    game.enter(Tab::Special);
+    game.touch(16);
+    ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Buy/btnOk").empty(); }));
+    tearDown();
+    game.run(1);
+    EXPECT_FALSE(StoreAssist::IsViewingStore());
+    game.enter(Tab::Special);
+    game.touch(16);
+    EXPECT_EQ(game.readAll(), "Store_Buy Reward Notice_1Btn ");
+    game.leave();
+  }
+  EXPECT_EQ(game.closed, 2);
 }
 
 TEST(StoreOpening, asksForLimitedCountsOnceAMinute) {

@@ -2,6 +2,7 @@
 #include "device/kits/purchases.h"
 
 #include "device/kits/stand_ins.h"
+#include "store/item_params.h"
 #include "store/store_control.h"
 #include "tests/store/real_money.h"
 #include "tests/store/store_visit.h"
@@ -19,38 +20,52 @@ struct Purchases : testing::Test {
 }  // namespace
 
 TEST_F(Purchases, everyKindAndAnswer) {
-  struct Case {
+  struct Kind {
     Tab tab;
     int16_t code;
-    const char *command, *answer;  // empty: the server's own
-    const char* told;
-    Tab after;
-    StoreControl::Counts& (*counts)();  // null: nothing was bought
-  } cases[] = {
-      {Tab::RhythmPoint, 1,  "",               "",           "Store_Buy Reward Notice_1Btn ", Tab::RhythmPoint, &StoreControl::RythemCountMap        },
-      {Tab::Headphone,   1,  "",               "",           "Store_Buy Reward Notice_1Btn ", Tab::Headphone,   &StoreControl::HeadPhoneCountMap     },
-      {Tab::Special,     16, "",               "",           "Store_Buy Reward Notice_1Btn ", Tab::Special,     &StoreControl::SpecialUserBuyCountMap},
-      {Tab::Recommend,   11, "",               "",           "Store_Buy Reward Notice_1Btn ", Tab::Recommend,   &StoreControl::CountMap              },
-      {Tab::Diamond,     1,  "",               "",           "Store_Buy Reward Notice_1Btn ", Tab::Diamond,     &StoreControl::DiamondCountMap       },
-      {Tab::Headphone,   1,  "buyHeadphone",   "code -6001", "Store_Buy ",                    Tab::Diamond,     nullptr                              },
-      {Tab::Headphone,   1,  "buyHeadphone",   "code -6004", "Store_Buy ",                    Tab::RhythmPoint, nullptr                              },
-      {Tab::Headphone,   1,  "buyHeadphone",   "code -6031", "Store_Buy ",                    Tab::Headphone,   nullptr                              },
-      {Tab::Headphone,   1,  "buyHeadphone",   "code -6007", "Store_Buy Notice_1Btn ",        Tab::Headphone,   nullptr                              },
-      {Tab::Headphone,   1,  "buyHeadphone",   "code -6002", "Store_Buy Notice_1Btn ",        Tab::Headphone,   nullptr                              },
-      {Tab::InvenExpand, 1,  "",               "",           "Store_Buy Notice_1Btn ",        Tab::InvenExpand, nullptr                              },
-      {Tab::InvenExpand, 2,  "buyInvenExpand", "code -6006", "Store_Buy Notice_1Btn ",        Tab::InvenExpand, nullptr                              },
+    const char *command, *reward;
+    StoreControl::Counts& (*counts)();
+  } kinds[] = {
+      {Tab::RhythmPoint, 1,  "buyRhythmPoint",   "Reward ",   &StoreControl::RythemCountMap        },
+      {Tab::Headphone,   1,  "buyHeadphone",     "Reward ",   &StoreControl::HeadPhoneCountMap     },
+      {Tab::CardPack,    1,  "buyCardPack",      "Card_Get ", &StoreControl::CardPackCountMap      },
+      {Tab::Special,     16, "buySpecialItem",   "Reward ",   &StoreControl::SpecialUserBuyCountMap},
+      {Tab::Recommend,   11, "buyRecommendItem", "Reward ",   &StoreControl::CountMap              },
+  };
+  struct Answer {
+    const char *code, *told;  // empty: the server's own
+    Tab after;                // None: where he was
+  } answers[] = {
+      {"code -6001", "",             Tab::Diamond    },
+      {"code -6004", "",             Tab::RhythmPoint},
+      {"code -6031", "",             Tab::None       },
+      {"code -6007", "Notice_1Btn ", Tab::None       },
+      {"code -6002", "Notice_1Btn ", Tab::None       },
+      {"",           "Notice_1Btn ", Tab::None       },
   };
   game.enter(Tab::NewBanner);
-  for (auto& c : cases) {
-    SCOPED_TRACE(fmt::format("{} {} {}", int(c.tab), c.code, c.answer));
-    if (*c.answer) game.server.fault(fmt::format("Store.{}", c.command), c.answer, 1);
-    auto before = c.counts ? c.counts()[c.code] : 0;
-    game.show(c.tab);
-    game.touch(c.code);
-    EXPECT_EQ(game.readAll(), c.told);
-    EXPECT_EQ(game.tab(), c.after);
-    if (c.counts) EXPECT_EQ(c.counts()[c.code], before + 1);
-    game.server.mend();
+  for (auto& kind : kinds)
+    for (auto& answer : answers) {
+      SCOPED_TRACE(fmt::format("{} {}", kind.command, answer.code));
+      bool isBought = !*answer.code;
+      if (!isBought) game.server.fault(fmt::format("Store.{}", kind.command), answer.code, 1);
+      auto before = kind.counts()[kind.code];
+      game.show(kind.tab);
+      game.touch(kind.code);
+      EXPECT_EQ(game.readAll(), fmt::format("Store_Buy {}{}", isBought ? kind.reward : "", answer.told));
+      EXPECT_EQ(game.tab(), answer.after == Tab::None ? kind.tab : answer.after);
+      EXPECT_EQ(kind.counts()[kind.code], before + isBought);
+      game.server.mend();
+    }
+}
+
+TEST_F(Purchases, roomForCards) {
+  game.enter(Tab::InvenExpand);
+  for (auto answer : {"", "code -6006", "code -7002"}) {
+    if (*answer) game.server.fault("Store.buyInvenExpand", answer, 1);
+    game.touch(StoreItemParams::GetInvenExpandParam()->code);
+    EXPECT_EQ(game.readAll(), "Store_Buy Notice_1Btn ");
+    EXPECT_EQ(game.tab(), Tab::InvenExpand);
   }
 }
 

@@ -7,9 +7,12 @@
 #include "device/kits/stand_ins.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "net/version.h"
+#include "store/products/free_diamond_store_control.h"
 #include "store/screens/store_items.h"
 #include "store/store_control.h"
 #include "tests/store/store_visit.h"
+#include "tests/store/tables.h"
+#include "wallet/user_items.h"
 
 namespace {
 
@@ -20,11 +23,6 @@ struct SideFlows : testing::Test {
   SideFlows() { StandIns::Set("purchase", "paid"); }
   ~SideFlows() { StandIns::Clear(); }
 
-  void setDiamonds(int32_t amount) {
-    game.player([&](auto& player, auto&) { player.user["diamond"] = 0, player.user["freeDiamond"] = amount; });
-    UserControl::SetPaidDiamond(0);
-    UserControl::SetFreeDiamond(amount);
-  }
   void setRoom(int32_t places) {  // of the card inventory; so many are free
     int32_t count = InventoryControl::CardMapCount() + places;
     game.player([&](auto& player, auto&) { player.user["maxCardInvenCount"] = count; });
@@ -55,7 +53,7 @@ TEST_F(SideFlows, aPackageWithWhatThePlayerHas) {
   game.enter(Tab::Recommend);
   for (auto& c : cases) {
     SCOPED_TRACE(c.diamonds);
-    setDiamonds(c.diamonds);
+    game.setDiamonds(c.diamonds);
     game.show(Tab::Recommend);
     game.server.fault("Store.checkDuplicateItem",
                       R"(code 1000 {"result":{"isAvailableToPurchase":false,"items":[{"profileCode":1}]}})");
@@ -96,6 +94,128 @@ TEST_F(SideFlows, videos) {
     EXPECT_EQ(game.readAll(), c.told);
     game.leave();
   }
+}
+
+TEST_F(SideFlows, packsForAVideo) {
+  VersionControl::SetIsDateOfBirth(true);
+  StandIns::Set("platform", "desktop");
+  struct Case {
+    int16_t code;
+    const char *reward, *told;
+    int32_t cards;
+  } cases[] = {
+      {900, "code -9004", "Video_1Btn ",          0},
+      {900, "",           "Video_1Btn Card_Get ", 1},
+      {901, "",           "Video_1Btn Card_Get ", 1},
+  };
+  ADControl::SetData({
+      {.code = ADType::NormalCardPack,  .isEnable = true, .coolTimeHour = 2},
+      {.code = ADType::PremiumCardPack, .isEnable = true, .coolTimeHour = 2}
+  });
+  CardStoreControl::SortDisplayList();
+  game.enter(Tab::CardPack);
+  for (auto& c : cases) {
+    SCOPED_TRACE(fmt::format("{} {}", c.code, c.reward));
+    game.show(c.code == 900 ? StoreMenuControl::Cardpack2001 : StoreMenuControl::Cardpack2000);
+    if (*c.reward) game.server.fault("Promotion.provideAdminReward", c.reward, 1);
+    auto cards = InventoryControl::CardMapCount();
+    touchProduct(game, c.code, "adButton");
+    EXPECT_EQ(game.readAll(), c.told);
+    EXPECT_EQ(game.tab(), Tab::CardPack);
+    EXPECT_EQ(InventoryControl::CardMapCount(), cards + c.cards);
+  }
+}
+
+// Where the page of offers isn't known, its button opens the usual one.
+TEST_F(SideFlows, offerwalls) {
+  VersionControl::SetIsDateOfBirth(true);
+  ADControl::SetData({
+      {.code = ADType::Offerwall, .isEnable = true}
+  });
+  ADControl::CreateOfferwallPlacement();
+  auto shown = [&] {  // the regional one has a page of its own
+    game.run(0.5);
+    game.tap("Wall/Close");
+    game.readAll();
+    bool isRegional = !StandIns::Calls("pageWall").empty() && StandIns::Calls("pageWall").back() == "open";
+    StandIns::Clear();
+    return isRegional ? "regional" : "usual";
+  };
+  game.enter(Tab::Diamond);
+  game.tap("Popup_Store/btnAdOfferwall");
+  EXPECT_STREQ(shown(), "usual");
+  EXPECT_EQ(game.tab(), Tab::Diamond);
+  game.leave();
+
+  preferences().setText("flwjswjdqh", "KR");
+  FreeDiamondStoreData usual, regional;
+  usual.code = 5, regional.code = 9;
+  usual.offerwallType = "Basic";
+  regional.offerwallType = "Regional";
+  openTable(std::vector{usual, regional});
+  FreeDiamondStoreControl::Open();
+  game.enter(Tab::Diamond);
+  game.tap("Popup_Store/btnAdOfferwall");
+  game.run(0.5);
+  ASSERT_EQ(game.tab(), Tab::FreeDiamond);
+  game.touch(9);
+  EXPECT_STREQ(shown(), "regional");
+  game.touch(5);
+  EXPECT_STREQ(shown(), "usual");
+}
+
+// Five cards and one more don't fit into five places. How many a group brings is known when it has been chosen.
+TEST_F(SideFlows, ticketsNeedRoom) {
+  struct Case {
+    int16_t menu;
+    PaymentCategory category;
+    const char* told;
+    Tab after;
+  } cases[] = {
+      {4000, PaymentCategory::SELECT_CARD,   "Notice_1Btn ", Tab::InvenExpand},
+      {4001, PaymentCategory::SELECT_ARTIST, "Notice_1Btn ", Tab::InvenExpand},
+      {4002, PaymentCategory::SELECT_GROUP,  "ChangeGroup ", Tab::Special    },
+  };
+  setRoom(5);
+  game.enter(Tab::Special);
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.menu);
+    for (auto& ticket : SpecialStoreControl::DisplayList())
+      if (ticket->PaymentCat() == c.category) {
+        ticket->model->quantity = 5;
+        ticket->model->bonusQuantity = 1;
+        UserControl::AddSelectCardCount(c.category, ticket->ItemDetailCode(), 3);
+      }
+    game.show(c.menu);
+    for (auto& item : findAll<SpecialStoreItem>())
+      if (item->object()->activeInHierarchy()) {
+        game.tap(item->useButton->object());
+        break;
+      }
+    EXPECT_EQ(game.readAll("btnX"), c.told);
+    EXPECT_EQ(game.tab(), c.after);
+  }
+}
+
+TEST_F(SideFlows, artistPacks) {
+  game.enter(Tab::Diamond);
+  int told = 0;
+  for (auto [touched, isInFront] : {
+           std::pair(ArtistPackItem::TYPE::StorePopup, true), {ArtistPackItem::TYPE::StoreBuyPopup, false}
+  }) {
+    StoreAssist::OnClickArtistPackDetail(1, touched, [&] { ++told; });
+    ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Detail/previewBtn").empty(); }));
+    game.run(0.5);
+    game.tap("Popup_Store_Detail/btnOk");
+    game.run(0.5);
+    EXPECT_EQ(game.isInFront(), isInFront);
+    game.window()->Show();
+  }
+  StoreAssist::OnClickArtistPackDetail(77, ArtistPackItem::TYPE::StoreBuyPopup, [&] { ++told; });
+  EXPECT_EQ(told, 3) << "who waits for it isn't left alone";
+
+  StoreAssist::OnClickArtistPackEquip(1);  // it can't be installed
+  game.expectRest();
 }
 
 TEST_F(SideFlows, offersOfTheMoment) {

@@ -19,6 +19,12 @@ struct StoreVisit : SignedInGame {
     return window() && window()->object()->activeInHierarchy() && Popup::Focused() == window().as<Popup>();
   }
 
+  void setDiamonds(int32_t amount) {  // on both sides
+    player([&](auto& each, auto&) { each.user["diamond"] = 0, each.user["freeDiamond"] = amount; });
+    UserControl::SetPaidDiamond(0);
+    UserControl::SetFreeDiamond(amount);
+  }
+
   // Whatever happened: the player has the window before him, or it is closed, and nothing is waited for.
   void expectRest() {
     EXPECT_TRUE(runUntil([] { return !LoadingIndicator::IsActive(); })) << "the indicator stays";
@@ -28,6 +34,10 @@ struct StoreVisit : SignedInGame {
 
   void show(Tab tab) {  // in the open window
     StoreAssist::SelectMenu(tab);
+    run(0.3);
+  }
+  void show(int16_t menu) {
+    window()->SetState(StoreMenuCode(menu));
     run(0.3);
   }
   void enter(Tab tab, PaymentCategory category = PaymentCategory::MAX) {
@@ -49,6 +59,7 @@ struct StoreVisit : SignedInGame {
   // Touches OK in all that opens until the store is back, and that button instead where there is one. Gives the names.
   std::string readAll(const std::string& instead = "") {
     std::string told;
+    Ref<Popup> last;  // one that shows several cards is touched several times
     double end = Time::now() + 90;
     for (int quiet = 0; quiet < 5; run(0.1)) {
       if (Time::now() > end) {
@@ -66,7 +77,8 @@ struct StoreVisit : SignedInGame {
         bool isThere = !instead.empty() && !dump(other).empty();
         auto& button = popup->btnOk && popup->btnOk.gameObject->activeInHierarchy() ? popup->btnOk : popup->btnCancel;
         isThere ? tap(other) : tap(button.gameObject);
-        told += name.substr(6) + " ";
+        bool isByChance = name == "Popup_CardBook_GradeUp";  // new cards may complete something
+        if (std::exchange(last, popup) != popup && !isByChance) told += name.substr(6) + " ";
       } catch (const std::exception&) {  // it still moves
       }
     }
