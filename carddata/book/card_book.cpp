@@ -23,8 +23,8 @@ BookCard::BookCard(Shared<CardBookCardData> data) : model(std::move(data)), Data
 DateTime BookCard::CreatedTime() const { return model ? TimeExtension::MsToDateTime(model->createdAt) : DateNone; }
 
 bool BookCard::GetNewMark(bool isMe) {
-  if (isMe) isNewMark_ = Prefs::GetInt(NewMarkKey(Data->Code())) == 1;
-  return isNewMark_;
+  if (isMe && !isNewMark_) isNewMark_ = Prefs::GetInt(NewMarkKey(Data->Code())) == 1;
+  return isNewMark_.value_or(false);
 }
 void BookCard::SetNewMark(bool value, bool isMe) {
   if (value == isNewMark_) return;

@@ -23,7 +23,7 @@ struct BookCard {
   void SetNewMark(bool value, bool isMe);
 
  private:
-  bool isNewMark_ = false;
+  std::optional<bool> isNewMark_;  // none: it hasn't been looked up yet
 };
 
 struct BookTheme {

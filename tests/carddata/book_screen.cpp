@@ -1,6 +1,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/ports/carddata.h"
 #include "carddata/book/card_book_control.h"
+#include "carddata/book/screens/card_book_all_popup.h"
 #include "carddata/book/screens/card_book_detail_popup.h"
 #include "carddata/card_info_popup.h"
 #include "carddata/master/collection_achievement_control.h"
@@ -9,6 +10,7 @@
 #include "device/audio/mini_audio.h"
 #include "lobby/info/info_assist.h"
 #include "tests/cards/player_with_cards.h"
+#include "tests/support/allocations.h"
 
 using Book = CardBookControl;
 using Ladders = CollectionAchievementDataControl;
@@ -262,6 +264,28 @@ TEST(BookScreen, newCardsCountInTheOpenGroup) {
   auto before = game.dump(page + "gauge");
   EXPECT_EQ(game.enterInBook({game.grant(missing, 4)}), 1000);
   EXPECT_NE(game.dump(page + "gauge"), before);
+}
+
+TEST(BookScreen, rowsAreFilledWithoutAllocations) {
+  BookScreen game;
+  game.completeBook();
+  game.open();
+  auto fillTwice = [](auto popup, auto shown) {
+    auto params = popup->template GetParam<typename std::remove_reference_t<decltype(*popup)>::Params>();
+    int64_t before = 0;
+    for (int round = 0; round < 2; ++round) {
+      before = allocations();
+      for (int row = 0; row < 9; ++row) params->eventCallback(row, shown);
+    }
+    return allocations() - before;
+  };
+  game.tapOn(scene + "btnAllCard");
+  game.await("Popup_CardBook_All/Container/0");
+  EXPECT_EQ(fillTwice(findFirst<CardBookAllPopup>(), CardBookAllCellView::Param()), 0);
+  game.tapOn("Popup_CardBook_All/btnX");
+  game.tapOn(scene + "best");
+  game.await(page + "favorite");
+  EXPECT_EQ(fillTwice(findFirst<CardBookDetailPopup>(), CardBookDetailCellView::Param()), 0);
 }
 
 // Whoever came from the player's information goes back through it.

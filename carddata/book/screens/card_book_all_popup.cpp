@@ -9,23 +9,19 @@ const Layouts::For<CardBookAllPopup> popup{"Prefabs/Popup/Custom/Popup_CardBook_
 
 }  // namespace
 
-void CardBookAllCellView::SetItem(EventCallback fill, OnCard onCard) {
-  eventCallback_ = std::move(fill);
-  onCard_ = std::move(onCard);
+void CardBookAllCellView::SetItem(Ref<CardBookAllPopup> list) {
+  list_ = list;
   RefreshCellView();
 }
 
 void CardBookAllCellView::RefreshCellView() {
-  if (!eventCallback_) return;
-  eventCallback_(dataIndex, param_);
+  auto params = list_ ? list_->GetParam<CardBookAllPopup::Params>() : nullptr;
+  if (!params) return;
+  params->eventCallback(dataIndex, param_);
   groupName->text = param_.groupName;
   count->text = param_.cardCount;
   cards_.Show(itemType, {startPosition, cardInterval, maxColumn}, param_.cardParam, false);
   for (auto& card : cards_.Cards()) card->button.SetInteractable(!card->IsValid());
-}
-
-void CardBookAllCellView::OnClickCard(Ref<Object> button) {
-  if (onCard_) onCard_(button->getInParents<CardCollectionView>());
 }
 
 // --- The list
@@ -41,6 +37,10 @@ void CardBookAllPopup::OnRefresh() {
   groups->RefreshVisible();
 }
 
+void CardBookAllPopup::OnClickCard() {
+  if (auto params = GetParam<Params>(); params && params->onClickEventHandler) params->onClickEventHandler(this);
+}
+
 int CardBookAllPopup::GetNumberOfCells(RecyclingList&) {
   auto params = GetParam<Params>();
   return params ? int(params->cardCountByGroupList.size()) : 0;
@@ -51,9 +51,6 @@ double CardBookAllPopup::GetCellViewSize(RecyclingList&, int row) {
 }
 Ref<ListCell> CardBookAllPopup::GetCellView(RecyclingList& list, int, int) {
   auto cell = list.TakeCell(cellTemplate);
-  cell->SetItem(GetParam<Params>()->eventCallback, [self = Ref(this)](auto&&) {
-    auto params = self ? self->GetParam<Params>() : nullptr;
-    if (params && params->onClickEventHandler) params->onClickEventHandler(self);
-  });
+  cell->SetItem(this);
   return cell;
 }

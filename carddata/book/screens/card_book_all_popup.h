@@ -3,6 +3,8 @@
 #include "carddata/book/screens/card_grid.h"
 #include "ui/list/recycling_list.h"
 
+class CardBookAllPopup;
+
 // All cards of one group. Those that the player lacks can be tapped.
 class CardBookAllCellView : public ListCell {
  public:
@@ -10,24 +12,19 @@ class CardBookAllCellView : public ListCell {
     std::string groupName, cardCount;
     CardGrid::Records cardParam;
   };
-  using EventCallback = std::function<void(int32_t row, Param&)>;  // fills in what the row shows
-  using OnCard = std::function<void(CardGrid::Card)>;
-  void SetItem(EventCallback, OnCard);
-
+  void SetItem(Ref<CardBookAllPopup>);  // whose row it is
   void RefreshCellView() override;
-  void OnClickCard(Ref<Object> button);
 
   Ref<Label> groupName, count;
   Ref<Object> itemType;  // a card
   Vec2 startPosition{-400, -50}, cardInterval{100, -137};
   int32_t maxColumn = 9;
-  FIELDS(CardBookAllCellView, ListCell, groupName, count, itemType, startPosition, cardInterval, maxColumn, OnClickCard)
+  FIELDS(CardBookAllCellView, ListCell, groupName, count, itemType, startPosition, cardInterval, maxColumn)
 
  private:
+  Ref<CardBookAllPopup> list_;
   Param param_;
   CardGrid cards_;
-  EventCallback eventCallback_;
-  OnCard onCard_;
 };
 
 // "Custom/Popup_CardBook_All": all cards that there are, group by group.
@@ -35,12 +32,13 @@ class CardBookAllPopup : public Popup, public ListSource {
  public:
   struct Params : PopupParams {
     std::vector<int32_t> cardCountByGroupList;
-    CardBookAllCellView::EventCallback eventCallback;
-    std::function<void(Ref<CardBookAllPopup>)> onClickEventHandler;  // a card that the player lacks
+    std::function<void(int32_t row, CardBookAllCellView::Param&)> eventCallback;  // fills in what a row shows
+    std::function<void(Ref<CardBookAllPopup>)> onClickEventHandler;               // a card that the player lacks
   };
 
   void OnBuild() override;
   void OnRefresh() override;
+  void OnClickCard();
   int GetNumberOfCells(RecyclingList&) override;
   double GetCellViewSize(RecyclingList&, int row) override;
   Ref<ListCell> GetCellView(RecyclingList&, int row, int cellIndex) override;
@@ -49,5 +47,5 @@ class CardBookAllPopup : public Popup, public ListSource {
   Ref<CardBookAllCellView> cellTemplate;
   int32_t maxColumn = 9;
   float defaultSpace = 198, cellIntervalY = 137;  // the height of a group, and what each further row of cards adds
-  FIELDS(CardBookAllPopup, Popup, groups, cellTemplate, maxColumn, defaultSpace, cellIntervalY)
+  FIELDS(CardBookAllPopup, Popup, groups, cellTemplate, maxColumn, defaultSpace, cellIntervalY, OnClickCard)
 };

@@ -16,15 +16,15 @@ const Layouts::For<CardBookDetailPopup> popup{"Prefabs/Popup/Custom/Popup_CardBo
 
 // --- A theme
 
-void CardBookDetailCellView::SetItem(EventCallback fill, Taps taps) {
-  eventCallback_ = std::move(fill);
-  taps_ = std::move(taps);
+void CardBookDetailCellView::SetItem(Ref<CardBookDetailPopup> page) {
+  page_ = page;
   RefreshCellView();
 }
 
 void CardBookDetailCellView::RefreshCellView() {
-  if (!eventCallback_) return;
-  eventCallback_(dataIndex, param_);
+  auto params = page_ ? page_->GetParam<CardBookDetailPopup::Params>() : nullptr;
+  if (!params) return;
+  params->eventCallback(dataIndex, param_);
   WWWManaged::SetCdnTexture(theme, param_.themePath);
   ShowBadges();
   themeUpdatedAni->object()->setActive(param_.isUpdated);
@@ -56,15 +56,13 @@ void CardBookDetailCellView::ShowBadges() {
 
 void CardBookDetailCellView::OnClickCard(Ref<Object> button) {
   auto tapped = button->getInParents<CardCollectionView>();
+  auto params = page_->GetParam<CardBookDetailPopup::Params>();
   for (auto* grid : {&cards_, &prismCards_}) {
     auto& cards = grid->Cards();
     auto found = std::ranges::find(cards, tapped);
-    if (found == cards.end() || !taps_.card) continue;
-    return taps_.card({dataIndex, int32_t(found - cards.begin()), grid == &prismCards_}, tapped->IsValid());
+    if (found == cards.end() || !params || !params->onClickCard) continue;
+    return params->onClickCard({dataIndex, int32_t(found - cards.begin()), grid == &prismCards_}, tapped->IsValid());
   }
-}
-void CardBookDetailCellView::OnClickBadge() {
-  if (taps_.badge) taps_.badge();
 }
 
 // --- The group
@@ -120,6 +118,10 @@ void CardBookDetailPopup::OnMyFavoriteGroupFIVE() {
   if (auto params = GetParam<Params>()) CardBookControl::SetFavorite(params->groupCode);
 }
 
+void CardBookDetailPopup::OnClickBadge() {
+  if (auto params = GetParam<Params>(); params && params->onClickBadge) params->onClickBadge();
+}
+
 // --- Its themes
 
 int CardBookDetailPopup::GetNumberOfCells(RecyclingList&) {
@@ -134,7 +136,6 @@ double CardBookDetailPopup::GetCellViewSize(RecyclingList&, int row) {
 }
 Ref<ListCell> CardBookDetailPopup::GetCellView(RecyclingList& list, int, int) {
   auto cell = list.TakeCell(cellTemplate);
-  auto params = GetParam<Params>();
-  cell->SetItem(params->eventCallback, params->taps);
+  cell->SetItem(this);
   return cell;
 }

@@ -12,6 +12,8 @@ struct BookPlace {
   bool isPrism = false;
 };
 
+class CardBookDetailPopup;
+
 // A theme of the group: the cards of its members, and below them their prism cards.
 class CardBookDetailCellView : public ListCell {
  public:
@@ -24,16 +26,10 @@ class CardBookDetailCellView : public ListCell {
     bool isLineVisible = false;
     CardGrid::Records cardParam, prismCardParam;  // by slot
   };
-  using EventCallback = std::function<void(int32_t row, Param&)>;  // fills in what the row shows
-  struct Taps {
-    std::function<void(BookPlace, bool isCollected)> card;
-    std::function<void()> badge;
-  };
-  void SetItem(EventCallback, Taps);
+  void SetItem(Ref<CardBookDetailPopup>);  // whose row it is
 
   void RefreshCellView() override;
   void OnClickCard(Ref<Object> button);
-  void OnClickBadge();
 
   Ref<RawImage> theme;  // its name
   Ref<Animation> themeUpdatedAni;
@@ -45,13 +41,12 @@ class CardBookDetailCellView : public ListCell {
   Vec2 startPosition{-215, -20}, cardInterval{104, -142}, prismStartPosition{-215, -194};
   int32_t maxColumn = 6;
   FIELDS(CardBookDetailCellView, ListCell, theme, themeUpdatedAni, badge, badgeButton, badgeLeaderTheme, line, itemType,
-         normalCard, prismCard, startPosition, cardInterval, prismStartPosition, maxColumn, OnClickCard, OnClickBadge)
+         normalCard, prismCard, startPosition, cardInterval, prismStartPosition, maxColumn, OnClickCard)
 
  private:
+  Ref<CardBookDetailPopup> page_;
   Param param_;
   CardGrid cards_, prismCards_;
-  EventCallback eventCallback_;
-  Taps taps_;
 
   void ShowBadges();
 };
@@ -78,8 +73,9 @@ class CardBookDetailPopup : public Popup, public ListSource {
     bool isMe = false, isFavorite = false;
     int32_t memberCount = 0;
     std::vector<bool> prismThemes;  // for each theme, whether it has prism cards
-    CardBookDetailCellView::EventCallback eventCallback;
-    CardBookDetailCellView::Taps taps;
+    std::function<void(int32_t row, CardBookDetailCellView::Param&)> eventCallback;  // fills in what a row shows
+    std::function<void(BookPlace, bool isCollected)> onClickCard;
+    std::function<void()> onClickBadge;
   };
 
   void OnBuild() override;
@@ -90,6 +86,7 @@ class CardBookDetailPopup : public Popup, public ListSource {
   void SetFavoriteToggle(bool isFavorite);
   void OnHelp() { DoEvent(EVENT::Help); }
   void OnMyFavoriteGroupFIVE();
+  void OnClickBadge();
 
   struct GradeInfo {
     Ref<Image> image;
@@ -117,7 +114,7 @@ class CardBookDetailPopup : public Popup, public ListSource {
   float defaultSpace = 174, cellIntervalY = 142;  // the height of a theme, and what each further row of cards adds
   FIELDS(CardBookDetailPopup, Popup, emblem, groupName, gradeSprites, gradeNow, gradeNext, gauge, count,
          themePoint_Text, gradePoint, favoriteToggle, themes, cellTemplate, maxColumn, defaultSpace, cellIntervalY,
-         OnHelp, OnMyFavoriteGroupFIVE)
+         OnHelp, OnMyFavoriteGroupFIVE, OnClickBadge)
 
  private:
   void ShowGrade(const Grade&);

@@ -89,8 +89,8 @@ Task CardBookScene::ShowGroup(Group group, std::optional<BookPlace> card, float 
   bool isMe = IsMe();
   auto params = PageOf(group, isMe);
   params->isFavorite = IsFavorite(params->groupCode);
-  params->taps.badge = [this] { GoToStore(detail_); };
-  params->taps.card = [this, group](BookPlace place, bool isCollected) {
+  params->onClickBadge = [this] { GoToStore(detail_); };
+  params->onClickCard = [this, group](BookPlace place, bool isCollected) {
     if (!isCollected) return GoToStore(detail_);
     SoundFx::Play(AssetControl::SOUND_SELECT);
     ShowCard(group, place);
