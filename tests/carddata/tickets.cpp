@@ -49,27 +49,26 @@ struct TicketGame : SignedInGame {
     });
     return id;
   }
-  int64_t productOf(PaymentCategory category) {  // the tickets of grade R
+  int64_t productOf(PaymentCategory category, int32_t code) {
     for (auto row : Storage<int16_t, SpecialStoreData>::Values())
-      if (row->paymentCategory == category && row->itemDetailCode == ofGradeR) return row->code;
+      if (row->paymentCategory == category && row->itemDetailCode == code) return row->code;
     return -1;
   }
-  void setTickets(PaymentCategory category, int64_t count) {  // on both sides
+  void setTickets(PaymentCategory category, int64_t count, int32_t code = ofGradeR) {  // on both sides
     player([&](auto& each, auto&) {
       each.list("items", "tickets") = {
-          Json::Object{{"paymentCategory", int64_t(category)}, {"code", ofGradeR}, {"count", count}}
+          Json::Object{{"paymentCategory", int64_t(category)}, {"code", code}, {"count", count}}
       };
     });
-    UserControl::AddSelectCardCount(category, ofGradeR,
-                                    int32_t(count - UserControl::FindSelectCardCount(category, ofGradeR)));
+    UserControl::AddSelectCardCount(category, code, int32_t(count - UserControl::FindSelectCardCount(category, code)));
   }
   int64_t ticketsOnServer() {
     int64_t count = 0;
     player([&](auto& each, auto&) { count = standin::numberOf(each.list("items", "tickets")[0]["count"]); });
     return count;
   }
-  void open(PaymentCategory category) {
-    SelectGroupAssist::Open_Store(productOf(category), ofGradeR, UserControl::FindSelectCardCount(category, ofGradeR),
+  void open(PaymentCategory category, int32_t code = ofGradeR) {
+    SelectGroupAssist::Open_Store(productOf(category, code), code, UserControl::FindSelectCardCount(category, code),
                                   category, {}, listener);
   }
 };
@@ -126,6 +125,48 @@ TEST(Tickets, thatWereBought) {
       EXPECT_EQ(UserControl::FindSelectCardCount(c.category, ofGradeR), c.left);
     }
     EXPECT_EQ(InventoryControl::CardMapCount() > before, c.left < c.held);
+  }
+}
+
+TEST(Tickets, cardsThatOpenWhileThePlayerLooks) {
+  TicketGame game;
+  constexpr int32_t group = 5;
+  for (auto& card : CardControl::FindToCardList(group))
+    card->model->openingTime = TimeControl::CurrentTimeUnixMs() + 8000;
+  game.setTickets(PaymentCategory::SELECT_CARD, 1);
+  game.open(PaymentCategory::SELECT_CARD);
+  game.tapOn(groups + "itemBase/2");
+  game.await(cards + "itemBase/0/lockObject");
+  game.tapOn(cards + "itemBase/0");
+  EXPECT_EQ(game.dump(detail + "btnOk"), "") << "it is locked";
+  ASSERT_TRUE(game.runUntil([&] { return game.dump(cards + "itemBase/0/lockObject").empty(); }, 10));
+  game.tapOn(cards + "itemBase/0");
+  game.await(detail + "btnOk");
+}
+
+TEST(Tickets, onlyBetterCardsAreEquipped) {
+  constexpr int32_t ofGradeC = 4;
+  TicketGame game;
+  auto equipped = [] {
+    constexpr int32_t group = 5;
+    return InventoryControl::FindToGroupItem(group)->CardItemList[0]->ObjectID();
+  };
+  for (auto [code, isBetter] : {
+           std::pair(ofGradeR, true), {ofGradeC, false}
+  }) {
+    SCOPED_TRACE(code);
+    game.setTickets(PaymentCategory::SELECT_CARD, 1, code);
+    game.open(PaymentCategory::SELECT_CARD, code);
+    auto before = equipped();
+    game.tapOn(groups + "itemBase/2");
+    game.tapOn(cards + "itemBase/0");
+    game.tapOn(detail + "btnOk");
+    game.await("Popup_Card_Get/btnEquip");
+    game.run(1.5);  // until the card has appeared
+    game.tapOn("Popup_Card_Get/btnEquip");
+    EXPECT_TRUE(game.answer());
+    game.run(1);
+    EXPECT_EQ(equipped() != before, isBetter);
   }
 }
 
