@@ -37,7 +37,8 @@ void SelectCardPopup::OnBuild() {
                        {eachArtist->object()->anchoredPosition().x, defaultArtistBasePosY - above});
     if (params->createArtistCallback) params->createArtistCallback(this, i, header->get<EachArtist>());
   }
-  double height = defaultContentsHeight + (places.empty() ? 0 : heightAbove(places.back()));
+  bool isFull = !places.empty() && places.back().column + 1 == itemColumnCount;  // then a free row follows
+  double height = defaultContentsHeight + (places.empty() ? 0 : heightAbove(places.back())) + isFull * itemInterval.y;
   contents->setSizeDelta({contents->sizeDelta().x, height});
 }
 
