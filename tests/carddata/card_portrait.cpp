@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int32_t withFilm = 802001, filmAlone = 802002, pictureAlone = 802003, withPhoto = 803001;
+constexpr int32_t withFilm = 802001, withPhoto = 803001;
 
 struct PortraitGame : DownloadingGame {
   int closed = 0;
@@ -113,6 +113,9 @@ TEST(CardPortrait, showsWhatThereIs) {
 
 TEST(CardPortrait, cantBeShown) {
   PortraitGame game;
+  constexpr int32_t filmAlone = 802002, pictureAlone = 802003;
+  CardControl::Find(filmAlone)->model->zoomUpCardVideoPreview = "";
+  CardControl::Find(pictureAlone)->model->zoomUpCardVideo = "";
   for (int32_t code : {filmAlone, pictureAlone}) {
     game.open(code);
     game.answer("Popup_Notice_1Btn", "btnOk");

@@ -112,11 +112,9 @@ bool hasCard(const ArtistData& artist, const ThemeData& theme) {
 // What the large portrait of a card has beside its picture.
 void addPortrait(World& world, CardData& card, int theme) {
   Portrait picture{.width = 360, .height = 506, .artist = card.artist, .ground = colorOf(card.artist)};
-  auto film = [&] { return portraitFilm(world, fmt::format("card/{}.mp4", card.code32), picture); };
-  auto still = [&] { return portrait(world, fmt::format("card/{}_preview", card.code32), picture); };
-  if (theme == 802 && card.artist <= 3) {  // all that there is; a film that nobody announces; an announcement alone
-    if (card.artist != 3) card.zoomUpCardVideo = film();
-    if (card.artist != 2) card.zoomUpCardVideoPreview = still();
+  if (theme == 802 && card.artist <= 3) {
+    card.zoomUpCardVideo = portraitFilm(world, fmt::format("card/{}.mp4", card.code32), picture);
+    card.zoomUpCardVideoPreview = portrait(world, fmt::format("card/{}_preview", card.code32), picture);
     card.zoomUpCardVideoSound = card.artist == 1;
     card.zoomUpCardVideoUnlock = int16_t(CardGrade::A);
     card.zoomUpCardVideoDes = world.text("A 등급부터 영상을 볼 수 있습니다.", "From grade A on, there is a film.");
