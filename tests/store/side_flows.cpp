@@ -74,6 +74,28 @@ TEST_F(SideFlows, noRoomForCards) {
   EXPECT_EQ(game.server.log().size(), requests);
 }
 
+// A ticket for a group: how many cards that is, is known when the group is.
+TEST_F(SideFlows, noRoomForTheCardsOfATicket) {
+  setRoom(1);
+  game.enter(Tab::Special);
+  StoreAssist::SelectMenu(StoreMenuControl::Find(StoreMenuControl::Select4002));
+  game.run(0.5);
+  auto items = findAll<SpecialStoreItem>();
+  auto ticket = std::ranges::find_if(items, [](auto& item) {
+    auto product = item->GetParam() ? SpecialStoreControl::Find(item->GetParam()->code) : nullptr;
+    return product && product->PaymentCat() == PaymentCategory::SELECT_GROUP;
+  });
+  ASSERT_NE(ticket, items.end());
+  game.tap((*ticket)->useButton->object());
+  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_ChangeGroup/itemBase/2").empty(); }));
+  game.run(0.5);
+  game.tap("Popup_ChangeGroup/itemBase/2");
+  game.run(0.5);
+  EXPECT_EQ(game.dump("Popup_Store/btnX"), "") << "the store makes room";
+  EXPECT_EQ(game.readAll(), "Notice_1Btn ");
+  EXPECT_EQ(game.tab(), Tab::InvenExpand);
+}
+
 TEST_F(SideFlows, videos) {
   VersionControl::SetIsDateOfBirth(true);
   StandIns::Set("platform", "desktop");  // which has none: they count as watched
