@@ -1,12 +1,11 @@
 // A new guest reads the odds of card packs, looks at what they may bring, and sends a pack to another player: after a
 // wrong name, with a message that he goes back to once.
-#include "tools/tours/signed_in_walk.h"
-#include "tools/tours/touch_product.h"
+#include "tools/tours/store_walk.h"
 
 namespace {
 
-struct PresentsWalk : SignedInWalk {
-  using SignedInWalk::SignedInWalk;
+struct PresentsWalk : StoreWalk {
+  using StoreWalk::StoreWalk;
 
   void onAllScreens(const std::string& name) {
     for (auto [width, height] : {
@@ -15,16 +14,8 @@ struct PresentsWalk : SignedInWalk {
     }) {
       game.setScreen(width, height);
       game.run(1.5);
-      game.stop(fmt::format("{} {}", name, width));
+      stop(fmt::format("{} {}", name, width));
     }
-  }
-
-  void awaitStore() {
-    await("the store", [] {
-      auto popup = Popup::Focused();
-      return popup && popup->object()->name == "Popup_Store" && !LoadingIndicator::IsActive();
-    });
-    game.run(1);
   }
 
   void readOdds() {
@@ -42,10 +33,10 @@ struct PresentsWalk : SignedInWalk {
     onAllScreens(fmt::format("cards {}", pack));
     tap("Popup_CardPack_Preview/menuBase/2");
     game.run(2);
-    game.stop(fmt::format("cards {} of a group", pack));
+    stop(fmt::format("cards {} of a group", pack));
     game.drag({568, 200}, {568, 400});
     game.run(2);
-    game.stop(fmt::format("cards {} further down", pack));
+    stop(fmt::format("cards {} further down", pack));
     tap("Popup_CardPack_Preview/RightButton");
     tap("Popup_CardPack_Preview/btnX");
     awaitStore();
@@ -64,7 +55,7 @@ struct PresentsWalk : SignedInWalk {
     onAllScreens("present");
     write("Nobody", "Happy birthday!");
     awaitObject("Popup_Notice_1Btn/btnOk");
-    game.stop("unknown name");
+    stop("unknown name");
     tap("Popup_Notice_1Btn/btnOk");
     write("Joon", "Happy birthday! Play something loud today");
     awaitObject("Popup_Store_Send/receiver");
@@ -80,11 +71,9 @@ struct PresentsWalk : SignedInWalk {
 Tour tour{"presents", [](Headless& game) {
             PresentsWalk walk(game);
             walk.signIn();
-            walk.tap("TopView/diamondButton");
-            walk.awaitStore();
+            walk.openStore("diamondButton");
             walk.readOdds();
-            walk.tap("Popup_Store/content/2");
-            walk.awaitStore();
+            walk.openGroup(2);
             walk.lookInside(1);
             walk.lookInside(8);  // of one year
             walk.sendPack();
