@@ -49,6 +49,7 @@ void SetMyStore(GuideParentMenuItemView::Param& param) {
 GuideParentMenuItemView::Param StoreMenuListView::GetMenuItemParam(int16_t tabGroup) const {
   GuideParentMenuItemView::Param param;
   param.selectCode = selectedCode_;
+  param.icon = icons->GetSprite(tabGroup);
   auto text = [](std::optional<int64_t> code) { return LocaleControl::GetString(int32_t(code.value_or(0))); };
   for (auto& entry : MenusOf(tabGroup)) {
     if (param.entries.empty()) param.title = text(entry->TapGroupName());
@@ -92,15 +93,13 @@ void StoreMenuListView::UpdateMenuItems() {
 
 void StoreMenuListView::RefreshMenuList(const std::vector<int16_t>& tabGroups) {
   for (auto tabGroup : tabGroups) {
-    auto first = StoreMenuControl::MapTapGroup().Find(tabGroup);
-    if (auto header = parentItems_.find(tabGroup); header != parentItems_.end()) {
-      auto param = GetMenuItemParam(tabGroup);
-      param.objActive = param.objActive && !param.entries.empty();
-      header->second->RefreshChildList(param, TellEntry());
-    } else if (first && StoreMenuControl::HasParentsStoreItem(*first)) {
-      AddHeader(tabGroup, false);
-    }
+    auto header = parentItems_.find(tabGroup);
+    if (header == parentItems_.end()) continue;
+    auto param = GetMenuItemParam(tabGroup);
+    param.objActive = param.objActive && !param.entries.empty();
+    header->second->RefreshChildList(param, TellEntry());
   }
+  RefreshItems(true);  // also makes the headers that are missing
 }
 
 // A header shows what any of its entries does. Free things count only where nothing else is announced.

@@ -1,6 +1,7 @@
 #pragma once
 #include "store/products/store_menu_control.h"
 #include "ui/guide_menu/guide_menu_item_views.h"
+#include "ui/sprites.h"
 
 // The store's menu column: a header for each group of menus, and an entry for each menu of the open one.
 class StoreMenuListView : public View {
@@ -25,7 +26,8 @@ class StoreMenuListView : public View {
 
   Ref<ToggleGroup> menu;
   Ref<GuideParentMenuItemView> menuParentItem;  // the template of the headers
-  FIELDS(StoreMenuListView, View, menu, menuParentItem)
+  Ref<SpritesComponent> icons;                  // of the headers, by StoreMenuControl::TAPGROUP
+  FIELDS(StoreMenuListView, View, menu, menuParentItem, icons)
 
  private:
   int16_t selectedGroup_ = 0, selectedCode_ = 0;

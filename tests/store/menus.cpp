@@ -1,4 +1,5 @@
 #include "store/products/card_store_control.h"
+#include "store/products/diamond_store_control.h"
 #include "store/products/recommend_store_control.h"
 #include "store/products/store_menu_control.h"
 #include "store/products/store_news_control.h"
@@ -203,4 +204,28 @@ TEST_F(MenuColumn, aGroupGainsAMenu) {
   column->RefreshMenuList(changed);
   game.run(0.1);
   EXPECT_EQ(entries("1"), 2u);
+  EXPECT_EQ(marks("1"), "n");
+  EXPECT_EQ(marks("1/childItemGroup/100"), "n");
+}
+
+TEST_F(MenuColumn, freeDiamondsComeFirstInOneRegion) {
+  openTable(std::vector{menu(3000, 3, Page::Diamond, 1), menu(3004, 3, Page::FreeDiamond, 0)});
+  openTable(std::vector{product<DiamondStoreData>(1, 3000)});
+  DiamondStoreControl::Open();
+  Menus::Open();
+  column->UpdateMenuItems();
+  const std::string region = "flwjswjdqh";
+  for (auto [name, first] : {
+           std::pair("KR", "header:3004 "), {"EN", "header:3000 "}
+  }) {
+    preferences().setText(region, name);
+    told.clear();
+    game.tap("menu/content/3");
+    game.run(1);
+    EXPECT_EQ(told, first) << name;
+    game.tap("menu/content/2");  // closes it
+    game.run(1);
+  }
+  preferences().remove(region);
+  DiamondStoreControl::Close();
 }

@@ -59,6 +59,7 @@ void GuideParentMenuItemView::RefreshChildList(const Param& param, OnEntry onEnt
 
 void GuideParentMenuItemView::RefreshParam(const Param& param) {
   normalTitle->text = selectTitle->text = param.title;
+  if (icon && param.icon) icon->sprite = param.icon;
   RefreshMarks(param.marks);
   remain_ = param.remain;
   clock_ = 0;

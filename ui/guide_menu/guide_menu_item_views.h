@@ -35,6 +35,7 @@ class GuideParentMenuItemView : public View {
  public:
   struct Param {
     std::string title;
+    Shared<Sprite> icon;  // none: the layout's own
     std::vector<GuideChildMenuItemView::Param> entries;
     int16_t selectCode = 0;               // the entry that is chosen; else the first
     GuideMenuMarks marks;                 // of header and entries
@@ -54,13 +55,14 @@ class GuideParentMenuItemView : public View {
   Ref<Accordion> accordion;
   Ref<Object> normal, select, arrow, newMark, freeMark, eventMark, remainedTimeObj;
   Ref<Label> normalTitle, selectTitle, remainedTimeTxt;
+  Ref<Image> icon;
   Ref<ToggleGroup> childItemGroup;
   Ref<GuideChildMenuItemView> guideChildItem;  // the template of the entries
   Vec3 pressedRotation;                        // of the arrow while it is open; degrees
 
   void eachFrame() override;
   FIELDS(GuideParentMenuItemView, View, accordion, normal, select, arrow, newMark, freeMark, eventMark, remainedTimeObj,
-         normalTitle, selectTitle, remainedTimeTxt, childItemGroup, guideChildItem, pressedRotation)
+         normalTitle, selectTitle, remainedTimeTxt, icon, childItemGroup, guideChildItem, pressedRotation)
 
  private:
   std::vector<Ref<GuideChildMenuItemView>> entries_;
