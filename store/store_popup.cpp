@@ -142,7 +142,8 @@ void StorePopup::SetState(const Menu& menu) {
   for (size_t i = 0; i < menus.size(); i++) menus[i]->object()->setActive(i == size_t(GetPopupType(mType_)));
   EngineExtension::ForcePlay(turn, true);
   SetItems(menu);
-  storeMenuListView->ScrollTo(menu->TapGroup(), menu->Code());
+  if (current_select_code_ == StoreMenuCode(menu->Code()))  // else it was empty, and led to the news
+    storeMenuListView->ScrollTo(menu->TapGroup(), menu->Code());
 }
 
 void StorePopup::SelectParentsMenu(const Menu& menu) {

@@ -36,6 +36,7 @@ void StoreNewsArea::SetItems(const Menu&) {
   constexpr double pageTime = 5;
   StoreAssist::SetNewsItem([this](auto pages) {
     newItemView->setEnabled(!pages.empty());
+    noNews->setActive(pages.empty());
     newItemView->SetNews(std::move(pages), pageTime);
   });
   newItemView->MoveStore = [store = Store()](int16_t code) { store->OnClickMoveStore(code); };

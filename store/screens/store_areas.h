@@ -24,7 +24,8 @@ class StoreNewsArea : public StoreArea {
   void SetItems(const Menu&) override;
 
   Ref<StoreNewsView> newItemView;
-  FIELDS(StoreNewsArea, StoreArea, newItemView)
+  Ref<Object> noNews;  // says so
+  FIELDS(StoreNewsArea, StoreArea, newItemView, noNews)
 };
 
 // The products of a table. What brings points has a gauge at its left.

@@ -35,7 +35,8 @@ void StoreMatrixCellView::RefreshCellView() {
 void StoreMatrixCellView::eachFrame() {
   using namespace std::chrono_literals;
   auto now = TimeControl::CurrentTime();
-  if (!strip_ || now - lastTime_ < 100ms) return;
+  bool isTime = now < lastTime_ || now - lastTime_ >= 100ms;  // the server's clock may have been set back
+  if (!strip_ || !isTime) return;
   lastTime_ = now;
   for (auto& view : views_)
     if (view && view->object()->activeSelf() && view->GetParam()->code > 0)

@@ -2,6 +2,7 @@
 #include "store/item_params.h"
 #include "store/products/diamond_store_control.h"
 #include "store/products/recommend_store_control.h"
+#include "store/products/store_news_control.h"
 #include "store/screens/store_areas.h"
 #include "store/screens/store_menu_list_view.h"
 #include "store/store_popup.h"
@@ -141,6 +142,12 @@ TEST(StoreWindow, aMenuThatHasSoldOutLeadsToTheNews) {
   DiamondStoreControl::Close();
   game.window->SetCurrentItems();
   EXPECT_EQ(game.shown(), "0 news 0");
+
+  game.run(0.5);
+  EXPECT_EQ(game.dump("Popup_Store/noNews"), "");
+  StoreNewsControl::Close();
+  game.window->SetCurrentItems();
+  EXPECT_NE(game.dump("Popup_Store/noNews"), "");
 }
 
 TEST(StoreWindow, drawsWhatThePlayerHas) {
