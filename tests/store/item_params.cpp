@@ -1,5 +1,6 @@
 #include "store/item_params.h"
 
+#include "data/config.h"
 #include "store/store_control.h"
 #include "tests/store/tables.h"
 #include "tests/support/signed_in_game.h"
@@ -59,6 +60,89 @@ TEST_F(ItemParams, recommended) {
   for (size_t i = 0; i < cells.size(); i++) EXPECT_EQ(said(*cells[i]), cases[i].expected) << cases[i].what;
   auto membership = std::dynamic_pointer_cast<RecommendStoreItemParam>(cells.back());
   EXPECT_EQ(membership->remainDays, "Days left: 2");
+}
+
+// Wide ones stand first. What the player has of them is told, and whether it can be used here.
+TEST_F(ItemParams, special) {
+  using enum PaymentCategory;
+  StoreControl::SpecialUserBuyCountMap() = {
+      {1, 2}
+  };
+  UserControl::SetThemeChanger(4);
+  for (auto category : {SELECT_CARD, SELECT_ARTIST, SELECT_GROUP})
+    UserControl::AddSelectCardCount(category, 2, int32_t(3 - UserControl::FindSelectCardCount(category, 2)));
+  auto taken = [](GameConfig tickets) { return fmt::format("3 use, takes {}", ConfigControl::GetSafe(0, tickets)); };
+  struct Case {
+    PaymentCategory category;
+    int16_t size;
+    std::string held;
+  } cases[] = {
+      {THEME_CHANGER, 2, "4"                                             },
+      {SELECT_CARD,   2, "3 use"                                         },
+      {SELECT_ARTIST, 1, taken(GameConfig::SPECIAL_STORE_ARTIST_SELECT_A)},
+      {SELECT_GROUP,  1, taken(GameConfig::SPECIAL_STORE_GROUP_SELECT_A) },
+      {DIAMOND,       2, "-"                                             },
+  };
+  std::vector<SpecialStoreData> rows;
+  for (auto& c : cases) {
+    auto& row = rows.emplace_back(product<SpecialStoreData>(int16_t(rows.size() + 1), menu));
+    row.index = int16_t(10 - row.code);
+    row.sizeType = c.size;
+    row.paymentCategory = c.category;
+    row.itemDetailCode = 2;
+    row.price = {1500, 20};
+    row.payment = {int16_t(DIAMOND), std::nullopt};
+  }
+  rows[0].buyCount = 2;
+  rows[0].onedaySell = true;
+  rows[4].payment[1] = int16_t(QUARVCOIN);
+  openTable(rows);
+  SpecialStoreControl::Open();
+
+  std::string order;
+  for (auto& cell : StoreItemParams::GetSpecialParams(menu)) {
+    order += fmt::format("{} ", cell->code);
+    auto& item = dynamic_cast<SpecialStoreItemParam&>(*cell);
+    auto held = item.isInventory ? std::to_string(item.specialitemcount) : "-";
+    if (item.isUse) held += " use";
+    if (item.isOnlyUseItem) held += ", takes " + item.usedCount;
+    EXPECT_EQ(held, cases[cell->code - 1].held);
+    EXPECT_EQ(said(item), cell->code == 1 ? "1,500 2/2 today sold out" : "1,500");
+    EXPECT_EQ(item.isSecondPrice, cell->code == 5);
+  }
+  EXPECT_EQ(order, "4 3 5 2 1 ");
+}
+
+TEST_F(ItemParams, cardPacks) {
+  using enum PaymentCategory;
+  struct Case {
+    PaymentCategory category;
+    const char* look;
+  } cases[] = {
+      {CARD_PACK_NORMAL,    "normal "    },
+      {CARD_PACK_PREMIUM_5, "shines "    },
+      {CARD_PACK_PRISM,     "shines "    },
+      {CARD_PACK_YEAR_2018, "shines year"},
+      {LIMITED_CARD_SELECT, ""           },
+  };
+  std::vector<CardStoreData> rows;
+  for (auto& c : cases) {
+    rows.push_back(product<CardStoreData>(int16_t(rows.size() + 1), menu));
+    rows.back().paymentCategory = c.category;
+    rows.back().price = 1200;
+  }
+  rows.push_back(product<CardStoreData>(9, menu + 1));
+  openTable(rows);
+  CardStoreControl::Open();
+  auto cells = StoreItemParams::GetCardPackParams(menu, {});
+  ASSERT_EQ(cells.size(), std::size(cases));
+  for (size_t i = 0; i < cells.size(); i++) {
+    auto& pack = dynamic_cast<CardPackStoreItemParam&>(*cells[i]);
+    EXPECT_EQ(said(pack), "1,200");
+    auto look = fmt::format("{}{}{}", pack.isNormal ? "normal " : "", pack.isReflection ? "shines " : "",
+                            pack.isYears ? "year" : "");
+    EXPECT_EQ(look, cases[i].look) << i;
+  }
 }
 
 TEST_F(ItemParams, aBonusSpeaksForItsDiamonds) {

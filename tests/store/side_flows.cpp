@@ -6,6 +6,7 @@
 #include "device/kits/purchases.h"
 #include "device/kits/stand_ins.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
+#include "net/manifest.h"
 #include "net/version.h"
 #include "store/products/free_diamond_store_control.h"
 #include "store/screens/store_items.h"
@@ -198,6 +199,11 @@ TEST_F(SideFlows, ticketsNeedRoom) {
       {4001, PaymentCategory::SELECT_ARTIST, "Notice_1Btn ", Tab::InvenExpand},
       {4002, PaymentCategory::SELECT_GROUP,  "ChangeGroup ", Tab::Special    },
   };
+  auto use = [&](int16_t menu) {
+    game.show(menu);
+    for (auto& item : findAll<SpecialStoreItem>())
+      if (item->object()->activeInHierarchy()) return game.tap(item->useButton->object());
+  };
   setRoom(5);
   game.enter(Tab::Special);
   for (auto& c : cases) {
@@ -208,15 +214,19 @@ TEST_F(SideFlows, ticketsNeedRoom) {
         ticket->model->bonusQuantity = 1;
         UserControl::AddSelectCardCount(c.category, ticket->ItemDetailCode(), 3);
       }
-    game.show(c.menu);
-    for (auto& item : findAll<SpecialStoreItem>())
-      if (item->object()->activeInHierarchy()) {
-        game.tap(item->useButton->object());
-        break;
-      }
+    use(c.menu);
     EXPECT_EQ(game.readAll("btnX"), c.told);
     EXPECT_EQ(game.tab(), c.after);
   }
+  setRoom(0);
+  use(4002);
+  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_ChangeGroup/itemBase/2").empty(); }));
+  game.run(0.5);
+  game.tap("Popup_ChangeGroup/itemBase/2");
+  game.run(0.5);
+  EXPECT_FALSE(game.isInFront());
+  EXPECT_EQ(game.readAll(), "Notice_1Btn ");
+  EXPECT_EQ(game.tab(), Tab::InvenExpand);
 }
 
 TEST_F(SideFlows, artistPacks) {
@@ -240,10 +250,14 @@ TEST_F(SideFlows, artistPacks) {
   game.expectRest();
 }
 
-TEST_F(SideFlows, offersOfTheMoment) {
+TEST_F(SideFlows, nothingToShow) {
   game.enter(Tab::Diamond);
+  ServerManifest::Current().probabilityUrl = "";
+  game.tap("Popup_Store/ways/odds");
+  game.run(0.5);
+  EXPECT_TRUE(game.isInFront());
   game.tap("Popup_Store/specials");
-  EXPECT_EQ(game.readAll(), "Notice_1Btn ");  // nothing is left
+  EXPECT_EQ(game.readAll(), "Notice_1Btn ");
   EXPECT_EQ(game.tab(), Tab::Diamond);
 }
 
