@@ -48,9 +48,12 @@ struct BookScreen : PlayerWithCards {
     await(scene + "pageText");
   }
   static int sounds() { return MiniAudioCS::StopOneshotPlayings(); }  // since the last call
+  bool isBackInLobby() {
+    return runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Lobby && IsSettled(); });
+  }
   void leave() {
     tapOn(scene + "back");
-    ASSERT_TRUE(runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Lobby && IsSettled(); }));
+    ASSERT_TRUE(isBackInLobby());
   }
   std::string favorites() {
     std::string text;
@@ -291,13 +294,24 @@ TEST(BookScreen, rowsAreFilledWithoutAllocations) {
 // Whoever came from the player's information goes back through it.
 TEST(BookScreen, leadsBackToThePlayersInformation) {
   BookScreen game;
-  InfoAssist::SavedInfoPopup = true;
-  game.open();
+  auto openFromCards = [&] {
+    game.tapOn("Popup_Info/btnCardbook");
+    game.await(scene + "mainView");
+  };
+  InfoAssist::Open({});
+  openFromCards();
+  game.tapOn(scene + "back");
+  openFromCards();  // once more, from the cards that lie over the book
   game.tapOn(scene + "back");
   game.tapOn("Popup_Info/btnX");
-  ASSERT_TRUE(game.runUntil(
-      [] { return SceneControl::SceneId() == SceneControl::SCENE_TYPE::Lobby && BookScreen::IsSettled(); }));
-  EXPECT_FALSE(InfoAssist::SavedInfoPopup);
+  ASSERT_TRUE(game.isBackInLobby());
+
+  InfoAssist::Open({});
+  openFromCards();
+  game.tapOn(scene + "btnStore");  // leads on, so the cards are forgotten
+  game.tapOn("Popup_Store/btnX");
+  game.leave();
+  EXPECT_FALSE(Popup::Focused());
 }
 
 TEST(BookScreen, ofAnotherPlayer) {
