@@ -43,6 +43,10 @@ void PopupGallery::OpenStage() {
   demo::openTexts();
 }
 
+Shared<DownloadPath> PopupGallery::Picture(const std::string& name) {
+  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + (Paths::build() / "demo" / name).string());
+}
+
 namespace {
 
 using Heard = PopupGallery::Heard;

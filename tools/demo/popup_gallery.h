@@ -1,6 +1,7 @@
 #pragma once
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
+#include "content/types.h"
 
 // All ready-made popups, as the tour "popups" opens, checks and answers them. Each folder lists its own, at file scope:
 //   static PopupGallery mine{[]() -> PopupGallery::Entries {
@@ -39,13 +40,14 @@ struct PopupGallery {
     std::string name;
     std::function<void(Heard)> open;
     Looks looks;
-    std::string_view then = "";  // "quit" or "reset": what closing it does to the game, and nobody is told
+    std::string_view then = "";  // "quit", "reset" or "cards": what an answer leads to, and nobody is told
   };
   using Entries = std::vector<Entry>;
 
   explicit PopupGallery(Entries (*entries)());  // called once for each language
   static Entries All();
-  static void OpenStage();  // what popups stand on, and all texts
+  static void OpenStage();                                       // what popups stand on, and all texts
+  static Shared<DownloadPath> Picture(const std::string& name);  // a file of the demo: "card/1_1_large.jpg"
 };
 
 // What a popup's code says, in the present language.

@@ -15,10 +15,7 @@ constexpr int32_t members = 7;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-std::string AddressOf(const std::string& name) { return "file://" + (Paths::build() / "demo" / name).string(); }
-Shared<DownloadPath> Picture(const std::string& name) {
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, AddressOf(name));
-}
+Shared<DownloadPath> Picture(const std::string& name) { return PopupGallery::Picture(name); }
 
 CardCollectionView::Params Card(int32_t artist, int32_t theme) {
   CardCollectionView::Params card;
