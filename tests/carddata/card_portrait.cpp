@@ -128,6 +128,12 @@ TEST(CardPortrait, cantBeShown) {
 
   game.install(withFilm);
   auto film = CardControl::Find(withFilm)->ZoomUpCardVideoPath()->FilePath();
+  std::filesystem::create_symlink("/dev/full", film + ".mp4.writing");  // the disk is full
+  game.open(withFilm);
+  EXPECT_EQ(std::exchange(game.closed, 0), 1);
+  EXPECT_FALSE(game.portrait());
+  EXPECT_TRUE(game.films().empty());
+
   std::ofstream(film) << "no film";
   game.open(withFilm);
   EXPECT_EQ(game.dump("Popup_Card_PortraitView/btnPlay"), "") << "it can't be played";
