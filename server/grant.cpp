@@ -54,7 +54,7 @@ Json::Array drawCards(World& world, Player& player, const Gift& gift) {
   for (size_t i = 0; i < size_t(gift.quantity); ++i) {
     int64_t code = i < gift.cards.size() ? gift.cards[i] : drawCard(world, gift.category);
     if (code < 0) break;
-    drawn.push_back(makeCard(world, code, gradeOf(gift.sub)));
+    drawn.push_back(makeCard(world, code, gradeOf(gift.sub), gift.level));
     player.list("cards", "all").push_back(drawn.back());
   }
   return drawn;

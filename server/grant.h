@@ -11,6 +11,7 @@ struct Gift {
   std::string sub{};             // of cards and tickets the grade, "R"; of what has a look or a voice the code
   std::vector<int64_t> cards{};  // that are in the pack for certain
   int64_t code = -1;             // of tickets; -1: that of the grade
+  int64_t level = 1;             // of cards
 };
 
 // False, and nothing is given, when there is no room for it: the answer says so.

@@ -74,15 +74,14 @@ void take(World& world, Player& player, int64_t id, Answer& answer) {
 }
 
 void takeChosen(World& world, Player& player, int64_t id, int64_t card, Answer& answer) {
-  constexpr int64_t chosen = 17;
   auto& messages = player.list("postBox", "messages");
   auto message = withID(messages, id);
-  if (!message || !pushOfChoice(giftOf(*message).category) || hasExpired(world, *message) ||
-      !canBeChosen(world, giftOf(*message), card))
+  if (!message || !pushOfChoice(giftOf(*message).category) || hasExpired(world, *message))
     return answer.refuse(noSuchMessage);
-  Gift gift{chosen, 1, giftOf(*message).sub, {card}};
-  if (!hasRoomFor(player, std::array{gift}, answer)) return;
-  auto rewards = grant(world, player, gift, "takeAttachment", answer);
+  auto gift = chosenFor(world, giftOf(*message), card);
+  if (!gift) return answer.refuse(noSuchMessage);
+  if (!hasRoomFor(player, std::array{*gift}, answer)) return;
+  auto rewards = grant(world, player, *gift, "takeAttachment", answer);
   append(answer, std::move(rewards));
   messages.erase(messages.begin() + (message - messages.data()));
 }

@@ -23,17 +23,27 @@ constexpr Kind kinds[] = {
 
 constexpr std::string_view grades = "RSABC";  // as tickets count them
 
+// What the tables say of that ticket; null: there is none.
+const Json* productOf(World& world, const Kind& kind, char grade) {
+  for (auto& ticket : world.content.rows("SelectCardData"))
+    if (ticket["cardData"] == Json(std::string(kind.name)) && "CBASR"[numberOf(ticket["grade"])] == grade)
+      return &ticket;
+  return nullptr;
+}
+
 bool isAllowed(World& world, const Kind& kind, char grade, const Json& card) {
   bool isOpen = numberOf(card["selectStartAt"]) <= world.now();
-  if (card["isSelect"] != Json(true) || !isOpen) return false;
-  for (auto& ticket : world.content.rows("SelectCardData")) {
-    if (ticket["cardData"] != Json(std::string(kind.name)) || "CBASR"[numberOf(ticket["grade"])] != grade) continue;
-    auto* text = ticket["groupData"].as<std::string>();
-    auto groups = Json::parse(text && !text->empty() ? *text : "[]");
-    auto* list = groups.as<Json::Array>();
-    return !list || list->empty() || std::ranges::find(*list, card["groupID"]) != list->end();
-  }
-  return false;
+  auto product = productOf(world, kind, grade);
+  if (!product || card["isSelect"] != Json(true) || !isOpen) return false;
+  auto* text = (*product)["groupData"].as<std::string>();
+  auto groups = Json::parse(text && !text->empty() ? *text : "[]");
+  auto* list = groups.as<Json::Array>();
+  return !list || list->empty() || std::ranges::find(*list, card["groupID"]) != list->end();
+}
+
+int64_t levelOf(World& world, const Kind& kind, char grade) {
+  auto product = productOf(world, kind, grade);
+  return product ? numberOf((*product)["level"], 1) : 1;
 }
 
 // One of each artist.
@@ -63,6 +73,7 @@ void use(World& world, Player& player, int64_t product, int64_t chosen, Answer& 
   if (ticket == held.end() || numberOf((*ticket)["count"]) < price) return answer.refuse(tooFewTickets);
 
   Gift gift{int64_t(kind->given), 1, std::string(1, grade), {chosen}};
+  gift.level = levelOf(world, *kind, grade);
   if (kind->price) {
     gift.cards = drawOfGroup(world, *kind, grade, chosen);
     gift.quantity = int64_t(gift.cards.size());
@@ -82,11 +93,15 @@ Handlers tickets{[](World& world) {
 
 }  // namespace
 
-bool canBeChosen(World& world, const Gift& ticket, int64_t card) {
+std::optional<Gift> chosenFor(World& world, const Gift& ticket, int64_t card) {
+  Gift gift{int64_t(PaymentCategory::SELECT_CARD_SELECTED), 1, ticket.sub, {card}};
   auto& row = world.content.row("CardData", card);
+  if (row.isNull()) return {};
   auto kind = std::ranges::find(kinds, PaymentCategory(ticket.category), &Kind::ticket);
-  if (row.isNull() || kind == std::end(kinds)) return !row.isNull();  // what events allow is the client's business
-  return isAllowed(world, *kind, ticket.sub.empty() ? 'C' : ticket.sub[0], row);
+  if (kind == std::end(kinds)) return gift;  // what events allow is the client's business
+  char grade = ticket.sub.empty() ? 'C' : ticket.sub[0];
+  gift.level = levelOf(world, *kind, grade);
+  return isAllowed(world, *kind, grade, row) ? std::optional(gift) : std::nullopt;
 }
 
 }  // namespace standin

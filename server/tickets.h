@@ -4,7 +4,7 @@
 // Tickets for cards of the player's choice.
 namespace standin {
 
-// Whether that ticket can be used for the card now.
-bool canBeChosen(World&, const Gift& ticket, int64_t card);
+// What the player gets who chooses the card for that ticket; nothing when it can't be chosen now.
+std::optional<Gift> chosenFor(World&, const Gift& ticket, int64_t card);
 
 }  // namespace standin
