@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(CardsTour, visitsAllOfIt) { Tour::run("cards"); }
