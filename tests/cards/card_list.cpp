@@ -42,6 +42,10 @@ const Made owned[] = {
     {12, 803001, C, 5},
 };
 
+int32_t unusable() {  // a card of an artist who isn't shown any more
+  return std::ranges::find_if(CardControl::Map(), [](auto& each) { return !each.second->IsCardUseType(); })->first;
+}
+
 std::string textOf(std::span<const Shared<CardItem>> cards) {
   std::string text;
   for (auto& card : cards) text += fmt::format("{} ", card->ObjectID());
@@ -91,6 +95,7 @@ TEST(CardList, whatItHolds) {
     ListCards(cards, c.wish, list);
     EXPECT_EQ(textOf(list), c.expected) << c.what;
   }
+  EXPECT_FALSE(IsMaterialFor(*make({20, unusable(), C, 1}), *at(2)));
 }
 
 TEST(Selling, whatKeepsACard) {
@@ -114,6 +119,9 @@ TEST(Selling, whatKeepsACard) {
       {"a higher level",       {1, 803001, C, 2},                 SaleBar::None,     {},                     false},
       {"a prism card",         {1, 1804001, C, 1},                SaleBar::None,     {.limitedTheme = true}, false},
       {"a prism card as well", {1, 1804001, C, 1},                SaleBar::None,     most,                   true },
+      {"of a limited theme",   {1, 805001, C, 1},                 SaleBar::None,     {},                     false},
+      {"of one as well",       {1, 805001, C, 1},                 SaleBar::None,     {.limitedTheme = true}, true },
+      {"that fits no deck",    {1, unusable(), C, 1},             SaleBar::None,     most,                   false},
   };
   for (auto& c : cases) {
     auto card = make(c.card);

@@ -48,6 +48,7 @@ TEST(InventoryScreen, backKey) {
     return false;
   });
   EXPECT_TRUE(seen.contains(LoadingData));
+  EXPECT_TRUE(seen.contains(Wait));
   EXPECT_EQ(game.state(), Default);
   EXPECT_EQ(SceneControl::SceneId(), SCENE_TYPE::Inventory);
 }

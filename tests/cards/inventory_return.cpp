@@ -49,12 +49,13 @@ TEST(InventoryScreen, thePlayerComesBackToTheSamePanel) {
     std::vector<std::string> taps;
     std::string look;
   } cases[] = {
-      {"a card",                  {},                                        "selectView/picture"},
-      {"its materials",           {"mainView/btnIntensify", "btnRecommend"}, "selectView/picture"},
-      {"two cards",               {"mainView/btnChange"},                    "equipView/picture" },
+      {"a card",                  {},                                        "selectView/picture"   },
+      {"what is known of it",     {"btnInfo"},                               "Popup_Card_Info/touch"},
+      {"its materials",           {"mainView/btnIntensify", "btnRecommend"}, "selectView/picture"   },
+      {"two cards",               {"mainView/btnChange"},                    "equipView/picture"    },
       {"a candidate's materials",
        {"mainView/btnChange", "equipView/btnIntensify", "btnRecommend"},
-       "selectView/picture"                                                                      },
+       "selectView/picture"                                                                         },
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);

@@ -1,3 +1,4 @@
+#include "app/uri_execute.h"
 #include "tests/cards/inventory_game.h"
 
 namespace {
@@ -58,6 +59,59 @@ TEST(InventoryScreen, cardsAreSold) {
   EXPECT_EQ(game.state(), Played::STATE::Default);
 }
 
+// What can't be done with a card is told; then everything is as before.
+TEST(InventoryScreen, refusals) {
+  auto message = [](int32_t popup) { return LocaleControl::GetString(popup, LocaleType::Message); };
+  Played game;
+  auto isRefused = [&](std::string_view path, const std::string& text) {
+    ASSERT_NE(text, "");
+    auto before = game.state();
+    game.step(path);
+    EXPECT_NE(game.dump("Popup_Notice_1Btn").find(text), std::string::npos) << path;
+    game.step("Popup_Notice_1Btn/btnOk");
+    EXPECT_EQ(game.state(), before) << path;
+    EXPECT_TRUE(SceneControl::SceneObject()->get<InventoryView>()->IsShown()) << path;
+  };
+  constexpr int32_t locked = 22, unusable = 100;
+  game.giveCards(803003, CardGrade::C, 1);
+  game.steps({"card 0", "selectView/toggleLock"});
+  isRefused("btnSell", message(locked));
+  isRefused("btnExchangeTheme", message(locked));
+  game.steps({"selectView/toggleLock", "selectView/toggleLeader", "btnSell"});
+  EXPECT_EQ(Popup::OpenCount(), 0) << "the leader isn't sold";
+  game.step("mainView/btnChange");
+  game.server.fault("CardInventory.equip", "code -7002");
+  isRefused("btnEquip", LocaleControl::GetString(50404009));
+
+  auto& cards = CardControl::Map();
+  auto withoutDeck = std::ranges::find(cards, +InventoryControl::NotAvailableGroupCode,
+                                       [](auto& each) { return each.second->GroupCode(); });
+  game.giveCards(withoutDeck->first, CardGrade::C, 1);
+  game.step("card 0");
+  isRefused("mainView/btnChange", message(unusable));
+  isRefused("selectView/toggleLeader", message(unusable));
+}
+
+TEST(InventoryScreen, linksToAGroup) {
+  struct Case {
+    const char* link;
+    int32_t group;
+  } cases[] = {
+      {"zv://inventory?team=7",   7},
+      {"zv://inventory?team=abc", 7},
+      {"zv://inventory",          7},
+      {"zv://inventory?team=987", 1}, // there is none
+  };
+  Played game;
+  for (auto& c : cases) {
+    game.openScene(SCENE_TYPE::Lobby);
+    UriExecuteControl::OpenUri(c.link);
+    game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Inventory && Played::IsSettled(); });
+    ASSERT_TRUE(game.runUntil([] { return Played::state() == Played::STATE::Default; })) << c.link;
+    EXPECT_EQ(game.page(), GroupControl::Find(c.group)->Name()) << c.link;
+  }
+}
+
 TEST(InventoryScreen, pagesTurn) {
   Played game;
   EXPECT_EQ(game.page(), "Rakarin");
@@ -73,6 +127,15 @@ TEST(InventoryScreen, pagesTurn) {
   game.step("pages/left");
   EXPECT_EQ(InventoryControl::GetMajorGroupItem(InventoryControl::SelectedGroupCode()),
             InventoryControl::DisplayGroupList().back());
+  // Each tap counts, also while a page still moves.
+  game.tap("pages/right");
+  game.run(0.1);
+  game.step("pages/right");
+  int32_t page = 0, subIndex = 0;
+  InventoryControl::GetCurrentGroup(page, subIndex);
+  EXPECT_EQ(page, 1);
+  game.steps({"pages/left", "pages/left"});
+
   // What is done with a deck concerns the one that is shown.
   game.steps({"allUnequip", "Popup_Notice_2Btn/btnOk"});
   for (auto& card : InventoryControl::FindToGroupItem(InventoryControl::SelectedGroupCode())->CardItemList)
