@@ -81,8 +81,10 @@ struct InventoryWalk : SignedInWalk {
   }
 
   void equip() {
-    show("deck/2", "an artist's card");
-    show("cardView/Container/0", "two cards");
+    touch({"deck/2"});
+    stopAtAllSizes("an artist's card");
+    touch({"cardView/Container/0"});
+    stopAtAllSizes("two cards");
     show("btnEquip", "the better one is equipped");
   }
 
