@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int32_t many = 20;      // times the demo's cards
+constexpr int32_t copies = 11;    // of the demo's groups, with their artists and cards
 constexpr int64_t owned = 5'000;  // cards of the player
 
 void Print(const std::string& what, double seconds) { fmt::print("{:<34} {:9.4f} ms\n", what, 1e3 * seconds); }
@@ -33,14 +33,34 @@ void OpenTables() {
   fmt::print("{:<34} {:9.1f} MB\n", "memory for them", held);
 }
 
-void Multiply() {
-  std::vector<Shared<CardData>> all;
-  for (auto& row : Rows())
-    for (int32_t copy = 0; copy < many; ++copy) {
-      auto& card = all.emplace_back(std::make_shared<CardData>(*row));
-      card->code32 += copy * 10'000'000;
+template <class Row>
+void Multiply(const std::function<bool(Row&, int32_t more)>& renumber) {  // false: there is only one of that kind
+  std::vector<Shared<Row>> all;
+  for (auto row : Storage<int32_t, Row>::Values())
+    for (int32_t copy = 0; copy < copies; ++copy) {
+      auto another = std::make_shared<Row>(*row);
+      if (renumber(*another, copy * 10'000'000) || copy == 0) all.push_back(another);
     }
-  Storage<int32_t, CardData>::Open(all, [](auto& card) { return card.code32; });
+  Storage<int32_t, Row>::Open(all, [](auto& row) { return row.code32; });
+}
+void MultiplyGroups() {
+  auto isOfGroup = [](auto& row) { return GroupControl::Find(row.group) != nullptr; };
+  Multiply<CardData>([=](auto& card, int32_t more) {
+    if (!isOfGroup(card)) return false;
+    for (auto code : {&card.code32, &card.group, &card.artist}) *code += more;
+    return true;
+  });
+  Multiply<ArtistData>([=](auto& artist, int32_t more) {
+    if (!isOfGroup(artist)) return false;
+    for (auto code : {&artist.code32, &artist.group}) *code += more;
+    return true;
+  });
+  Multiply<GroupData>([](auto& group, int32_t more) {
+    group.code32 += more;
+    return true;
+  });
+  ArtistControl::Open();
+  GroupControl::Open();
 }
 
 void MeasureInventory() {
@@ -55,6 +75,7 @@ void MeasureInventory() {
                                                     .grade = CardGrade(i % 5)}));
   }
   InventoryControl::AddCardList(cards);
+  InventoryControl::OpenGroup();
   auto& decks = InventoryControl::GroupMap();
   Print(fmt::format("{} decks of {} cards", decks.size(), InventoryControl::CardMapCount()),
         Measure(&InventoryControl::OpenGroup));
@@ -122,12 +143,12 @@ Bench bench{"cards", [] {
               SignedInWalk walk(game);
               walk.signIn();
               OpenTables();
-              MeasureInventory();
-              MeasureLists();
               MeasureBook();
               MeasureBookScreen(walk);
-              Multiply();
+              MultiplyGroups();
               OpenTables();
+              MeasureInventory();
+              MeasureLists();
               UserControl::Close();
             }};
 
