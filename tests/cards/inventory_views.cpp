@@ -142,6 +142,22 @@ TEST_F(InventoryViews, materialStandsOut) {
   EXPECT_EQ(lit(), "");
 }
 
+TEST_F(InventoryViews, cardsGrowWithTheirStrip) {
+  auto cards = make<InvenCardView>("inventory/cards");
+  cards->SetData(100, false, [](int32_t) { return CardSmallViewParams(); });
+  auto list = cards->Scroller();
+  auto visible = [&] {
+    game.run(0.2);
+    return list->LastVisible() - list->FirstVisible();
+  };
+  int before = visible();
+  list->SetScrollPosition((list->ContentSize() - list->VisibleSize()) / 2);
+  auto strip = cards->object();
+  strip->setSizeDelta({strip->sizeDelta().x, 2 * strip->sizeDelta().y});
+  EXPECT_LT(visible(), before);
+  EXPECT_NEAR(list->FirstVisible(), 50 - visible() / 2, 2) << "it stays where it was";
+}
+
 TEST_F(InventoryViews, sortingTellsWhatIsTouched) {
   auto view = make<InvenSortView>("inventory/sort");
   std::string heard;
