@@ -67,6 +67,15 @@ TEST_F(Purchases, roomForCards) {
     EXPECT_EQ(game.readAll(), "Store_Buy Notice_1Btn ");
     EXPECT_EQ(game.tab(), Tab::InvenExpand);
   }
+  game.setDiamonds(0);
+  auto requests = [&] {
+    return std::ranges::count(game.server.log(), "Store.buyInvenExpand", [](auto& seen) { return seen.what; });
+  };
+  auto before = requests();
+  game.touch(StoreItemParams::GetInvenExpandParam()->code);
+  EXPECT_EQ(game.readAll(), "Store_Buy ");
+  EXPECT_EQ(game.tab(), Tab::Diamond);
+  EXPECT_EQ(requests(), before);
 }
 
 TEST_F(Purchases, cancelled) {

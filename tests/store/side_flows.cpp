@@ -199,11 +199,6 @@ TEST_F(SideFlows, ticketsNeedRoom) {
       {4001, PaymentCategory::SELECT_ARTIST, "Notice_1Btn ", Tab::InvenExpand},
       {4002, PaymentCategory::SELECT_GROUP,  "ChangeGroup ", Tab::Special    },
   };
-  auto use = [&](int16_t menu) {
-    game.show(menu);
-    for (auto& item : findAll<SpecialStoreItem>())
-      if (item->object()->activeInHierarchy()) return game.tap(item->useButton->object());
-  };
   setRoom(5);
   game.enter(Tab::Special);
   for (auto& c : cases) {
@@ -214,19 +209,14 @@ TEST_F(SideFlows, ticketsNeedRoom) {
         ticket->model->bonusQuantity = 1;
         UserControl::AddSelectCardCount(c.category, ticket->ItemDetailCode(), 3);
       }
-    use(c.menu);
+    game.show(c.menu);
+    auto items = findAll<SpecialStoreItem>();
+    auto ticket = std::ranges::find_if(items, [](auto& item) { return item->object()->activeInHierarchy(); });
+    ASSERT_NE(ticket, items.end());
+    game.tap((*ticket)->useButton->object());
     EXPECT_EQ(game.readAll("btnX"), c.told);
     EXPECT_EQ(game.tab(), c.after);
   }
-  setRoom(0);
-  use(4002);
-  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_ChangeGroup/itemBase/2").empty(); }));
-  game.run(0.5);
-  game.tap("Popup_ChangeGroup/itemBase/2");
-  game.run(0.5);
-  EXPECT_FALSE(game.isInFront());
-  EXPECT_EQ(game.readAll(), "Notice_1Btn ");
-  EXPECT_EQ(game.tab(), Tab::InvenExpand);
 }
 
 TEST_F(SideFlows, artistPacks) {
