@@ -24,10 +24,7 @@ using namespace PopupTexts;
 
 constexpr int32_t ok = 21600000, cancel = 114004349;
 
-Shared<DownloadPath> Picture(int code) {
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture,
-                                        fmt::format("file://{}/demo/extra/{}.png", Paths::build().string(), code));
-}
+Shared<DownloadPath> Picture(int code) { return PopupGallery::Picture(fmt::format("extra/{}.png", code)); }
 
 Entry PageOfMaker(QuarvAccountAssist::STATE page, const char* name, int32_t title = 114004306) {
   auto open = [page](const Heard& heard) {

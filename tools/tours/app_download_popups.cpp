@@ -22,9 +22,7 @@ std::shared_ptr<Params> Filled() {
 
 std::string Tip() { return LocaleControl::GetString(170103001); }
 
-Shared<DownloadPath> Picture(const std::string& name) {
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + (Paths::build() / "demo" / name).string());
-}
+constexpr auto Picture = &PopupGallery::Picture;
 
 void Confirm(DownloadConfirmPopup::TYPE type, const Heard& heard) {
   auto params = Filled<DownloadConfirmPopup::Params>();

@@ -15,7 +15,7 @@ constexpr int32_t members = 7;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-Shared<DownloadPath> Picture(const std::string& name) { return PopupGallery::Picture(name); }
+constexpr auto Picture = &PopupGallery::Picture;
 
 CardCollectionView::Params Card(int32_t artist, int32_t theme) {
   CardCollectionView::Params card;

@@ -13,8 +13,7 @@ std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 CardLargeViewParams Picture() {
   CardLargeViewParams params;
-  params.photoPath = std::make_shared<DownloadPath>(WWWFile::TYPE::Texture,
-                                                    "file://" + (Paths::build() / "demo/card/1_1_large.jpg").string());
+  params.photoPath = PopupGallery::Picture("card/1_1_large.jpg");
   return params;
 }
 

@@ -6,10 +6,7 @@ namespace {
 
 using Heard = PopupGallery::Heard;
 
-Shared<DownloadPath> Picture(const std::string& name) {
-  auto file = Paths::build() / "demo" / name;
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + file.string());
-}
+constexpr auto Picture = &PopupGallery::Picture;
 
 Shared<CardPortraitPopup::Params> ParamsOf(const std::string& card) {
   auto params = std::make_shared<CardPortraitPopup::Params>();

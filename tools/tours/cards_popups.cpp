@@ -11,8 +11,7 @@ using Heard = PopupGallery::Heard;
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 Shared<DownloadPath> Emblem(int32_t index) {
-  auto file = Paths::build() / "demo" / fmt::format("emblem/{}.png", index % 8 + 1);
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + file.string());
+  return PopupGallery::Picture(fmt::format("emblem/{}.png", index % 8 + 1));
 }
 
 void ShowGroupsOfTicket(const Heard& heard) {

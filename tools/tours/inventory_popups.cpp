@@ -10,10 +10,7 @@ using Heard = PopupGallery::Heard;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-Shared<DownloadPath> PictureOf(const std::string& name) {
-  auto file = Paths::build() / "demo" / name;
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + file.string());
-}
+constexpr auto PictureOf = &PopupGallery::Picture;
 
 template <class Params>
 void Show(Params& card, int32_t artist) {

@@ -17,10 +17,7 @@ using Heard = PopupGallery::Heard;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-Shared<DownloadPath> Picture(const std::string& name) {
-  auto file = Paths::build() / "demo" / name;
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + file.string());
-}
+constexpr auto Picture = &PopupGallery::Picture;
 
 CardSmallViewParams Card(int artist) {
   CardSmallViewParams card;

@@ -9,10 +9,7 @@ using Heard = PopupGallery::Heard;
 
 constexpr int32_t worldRecord = 100102001, newRecord = 100102002, ok = 100104001;
 
-Shared<DownloadPath> Cover() {
-  auto file = Paths::build() / "demo/song/6_album.png";
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + file.string());
-}
+Shared<DownloadPath> Cover() { return PopupGallery::Picture("song/6_album.png"); }
 
 void ShowRecord(bool isWorldRecord, const Heard& heard) {
   auto params = std::make_shared<NewRecordPopup::Params>();

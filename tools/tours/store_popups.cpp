@@ -17,9 +17,7 @@ using ViewControl::Texts;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-Shared<DownloadPath> Picture(const std::string& name) {
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + (Paths::build() / "demo" / name).string());
-}
+constexpr auto Picture = &PopupGallery::Picture;
 
 // --- The question before a purchase
 

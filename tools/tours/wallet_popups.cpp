@@ -16,9 +16,7 @@ using Line = PopupGallery::Line;
 
 constexpr int32_t title = 70602001, message = 15, ok = 70604001;
 
-Shared<DownloadPath> Picture(const std::string& name) {
-  return std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + (Paths::build() / "demo" / name).string());
-}
+constexpr auto Picture = &PopupGallery::Picture;
 
 // The only one, which the reward's offer names.
 void OpenBackground() {
