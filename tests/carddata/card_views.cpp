@@ -1,5 +1,7 @@
+#include "app/popups/view_control.h"
 #include "app/ports/settings.h"
 #include "app/records/reward.h"
+#include "carddata/book/screens/card_book_all_popup.h"
 #include "carddata/card_get_popup.h"
 #include "carddata/screens/grade_up_popup.h"
 #include "carddata/widgets/card_book_status_view.h"
@@ -242,6 +244,18 @@ TEST_F(Cards, thePositionStandsBehindTheArtistsName) {
   EXPECT_GT(place.x, 40);
   artist->UpdateArtistName("Mina");
   EXPECT_EQ(artist->position->text, "");
+}
+
+TEST_F(Cards, rowsOfTheBookAreDrawnOnceWhenItOpens) {
+  int drawn = 0;
+  auto params = std::make_shared<CardBookAllPopup::Params>();
+  params->cardCountByGroupList = {0};
+  params->eventCallback = [&](auto&&...) { ++drawn; };
+  auto popup = ViewControl::OpenPopup("Custom/Popup_CardBook_All", params);
+  game.run(0.5);
+  EXPECT_EQ(drawn, 1);
+  popup->Refresh();
+  EXPECT_EQ(drawn, 2);
 }
 
 TEST_F(Cards, groupsThatRoseStandSideBySide) {

@@ -31,10 +31,11 @@ void CardBookAllPopup::OnBuild() {
   cellTemplate->object()->setActive(false);
   groups->source = this;
   groups->Reload();
+  isJustBuilt_ = true;
 }
 void CardBookAllPopup::OnRefresh() {
   Super::OnRefresh();
-  groups->RefreshVisible();
+  if (!std::exchange(isJustBuilt_, false)) groups->RefreshVisible();
 }
 
 void CardBookAllPopup::OnClickCard() {

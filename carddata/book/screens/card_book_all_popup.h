@@ -48,4 +48,7 @@ class CardBookAllPopup : public Popup, public ListSource {
   int32_t maxColumn = 9;
   float defaultSpace = 198, cellIntervalY = 137;  // the height of a group, and what each further row of cards adds
   FIELDS(CardBookAllPopup, Popup, groups, cellTemplate, maxColumn, defaultSpace, cellIntervalY, OnClickCard)
+
+ private:
+  bool isJustBuilt_ = false;  // the refresh that ends the building finds fresh rows
 };

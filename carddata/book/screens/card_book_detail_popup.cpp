@@ -82,6 +82,7 @@ void CardBookDetailPopup::OnBuild() {
   cellTemplate->object()->setActive(false);
   themes->source = this;
   themes->Reload();
+  isJustBuilt_ = true;
 
   emblem->UpdateEmblem(params->emblemPath, Emblem::DIRECTION::Center);
   groupName->SetText(params->groupName);
@@ -92,7 +93,7 @@ void CardBookDetailPopup::OnBuild() {
 
 void CardBookDetailPopup::OnRefresh() {
   Super::OnRefresh();
-  themes->RefreshVisible();
+  if (!std::exchange(isJustBuilt_, false)) themes->RefreshVisible();
   if (auto params = GetParam<Params>()) ShowGrade(params->grade);
 }
 

@@ -117,5 +117,6 @@ class CardBookDetailPopup : public Popup, public ListSource {
          OnHelp, OnMyFavoriteGroupFIVE, OnClickBadge)
 
  private:
+  bool isJustBuilt_ = false;  // the refresh that ends the building finds fresh rows
   void ShowGrade(const Grade&);
 };

@@ -128,8 +128,8 @@ Task CardBookScene::ShowGroup(Group group, std::optional<BookPlace> card, float 
 // Cards have come while it was open.
 void CardBookScene::RefreshDetail() {
   auto params = detail_ ? detail_->GetParam<CardBookDetailPopup::Params>() : nullptr;
-  if (!params) return;
-  auto group = CardBookControl::GetGroupItem(CardBookControl::SharedInfo->GroupList, params->groupCode);
+  auto& book = CardBookControl::SharedInfo;
+  auto group = params && book ? CardBookControl::GetGroupItem(book->GroupList, params->groupCode) : nullptr;
   if (!group) return;
   params->grade = GradeOf(*group, IsMe());
   detail_->Refresh();
