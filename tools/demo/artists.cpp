@@ -40,7 +40,7 @@ void addMajorGroups(World& world) {
     auto& major = world.add<MajorGroupData>(code);
     major.localeName = textOf(world, name);
     major.emblemImage = world.image(fmt::format("emblem/major_{}", code),
-                                    {192, 192, colorOf(20 + code), "", Figure::Emblem, code, true});
+                                    {128, 128, colorOf(20 + code), "", Figure::Emblem, code, true});
     major.analyticsData = name.english;
   }
 }
@@ -150,7 +150,7 @@ GroupData& addGroup(World& world, int code, const Group& plan) {
   group.memberCount = int16_t(plan.members);
   group.localeName = group.cardLocaleName = group.profileGroupName = textOf(world, name);
   group.emblemImage =
-      world.image(fmt::format("emblem/{}", code), {192, 192, colorOf(code), "", Figure::Emblem, code, true});
+      world.image(fmt::format("emblem/{}", code), {128, 128, colorOf(code), "", Figure::Emblem, code, true});
   group.emblemIndex = int16_t(code);
   group.emblemBuiltInResId = fmt::format("emblem_{}", code);
   group.groupType = plan.members == 1 ? GROUP_TYPE::SOLO : GROUP_TYPE::GROUP;
