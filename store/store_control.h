@@ -77,7 +77,7 @@ class StoreControl {
   static int64_t FindSpecialUserBuyCount(int16_t code), FindCardPackCount(int16_t code), FindDiamondCount(int16_t code),
       FindRythemCount(int16_t code), FindHeadPhoneCount(int16_t code), FindCount(int16_t code),
       FindLimitedCount(int16_t code);
-  static double IntervalSeconds();  // since LimitedCountMap came; an hour when it never did
+  static double IntervalSeconds();  // since LimitedCountMap came; an hour when it is empty
 
   // --- What the server knows.
   static void GetPurchaseEvent(Answer);

@@ -52,7 +52,7 @@ int64_t StoreControl::FindLimitedCount(int16_t code) { return CountIn(storeState
 
 double StoreControl::IntervalSeconds() {
   auto came = storeState.limitedCame;
-  if (came == DateNone || came == DateLast) return 3600;
+  if (came == DateNone || came == DateLast || storeState.limited.empty()) return 3600;  // a sign-in forgets them
   return std::chrono::duration<double>(TimeControl::CurrentTime() - came).count();
 }
 

@@ -144,6 +144,8 @@ TEST_F(GameCurrencies, countsOfProducts) {
   ASSERT_EQ(game.answerOf([](auto done) { StoreControl::GetLimitedBuyCount(done); }), 1000);
   EXPECT_EQ(StoreControl::FindLimitedCount(10), 5);
   EXPECT_LT(StoreControl::IntervalSeconds(), 5);
+  StoreControl::Open();  // another sign-in: what is limited isn't sold out, but unknown
+  EXPECT_EQ(StoreControl::IntervalSeconds(), 3600);
   StoreControl::Close();
   EXPECT_EQ(StoreControl::FindRythemCount(1), 0);
 }
