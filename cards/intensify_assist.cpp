@@ -37,9 +37,10 @@ std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 // --- What came of one material
 
-void Show(const PopupRef& popup, const Shared<CardItem>& card) {
-  popup->Stat()->Refresh(ViewControl::GetCardStatInfoViewData(card));
-  popup->NewCard()->Refresh(ViewControl::GetLargeCardViewData(card));
+void Show(const PopupRef& popup, const Shared<CardItem>& before, const Shared<CardItem>& now) {
+  popup->FormerStat()->Refresh(ViewControl::GetCardStatInfoViewData(before));
+  popup->Stat()->Refresh(ViewControl::GetCardStatInfoViewData(now));
+  popup->NewCard()->Refresh(ViewControl::GetLargeCardViewData(now));
 }
 
 // The gauge of an R card runs from its former score to the new one; at its top level it fills its tier.
@@ -61,7 +62,7 @@ void ShowSuccess(Enhancement& run, const PopupRef& popup, bool isRCard) {
   auto before = std::exchange(run.prevCardItem, NextLevel(*run.prevCardItem, run.Card()));
   auto& now = run.prevCardItem;
   int32_t deltaScore = now->Score() - before->Score(), deltaEnergy = now->Energy() - before->Energy();
-  Show(popup, now);
+  Show(popup, before, now);
   auto stats = *ViewControl::GetCardStatInfoViewData(now);
   if (isRCard) popup->Stat()->RefreshAnimGauge(stats, GaugeOf(*now, deltaScore));
   popup->Stat()->RefreshRise(stats, deltaScore, deltaEnergy);
@@ -69,7 +70,8 @@ void ShowSuccess(Enhancement& run, const PopupRef& popup, bool isRCard) {
 
 void ShowFailure(const Enhancement& run, const PopupRef& popup) {
   bool isHalfway = run.prevCardItem->Level() < run.Card()->Level();
-  Show(popup, isHalfway ? run.prevCardItem : run.Card());
+  auto& shown = isHalfway ? run.prevCardItem : run.Card();
+  Show(popup, shown, shown);
   if (auto& effect = popup->NewCard()->effect; isHalfway && effect) effect->object()->setActive(false);
 }
 
@@ -142,6 +144,7 @@ Shared<CardIntensifyPopup::Params> ParamsOf(const Run& run) {
   params->soundSucceed = AssetControl::SOUND_POWERUPSUCCESS;
   params->soundFailed = AssetControl::SOUND_POWERUPFAIL;
   params->selectedCardParams = ViewControl::GetLargeCardViewData(card);
+  params->selectedStatParams = ViewControl::GetCardStatInfoViewData(card);
   params->materialCardParams = [run](size_t index) {
     return ViewControl::GetLargeCardViewData(run->asked.materialCardItemList.at(index));
   };

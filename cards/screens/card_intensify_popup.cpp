@@ -25,6 +25,7 @@ void CardIntensifyPopup::OnBuild() {
   btnTry.SetText(params->isRCard      ? params->ratingupText
                  : params->isMaxLevel ? params->upgradeText
                                       : params->powerupText);
+  formerStat->Refresh(params->selectedStatParams);
   Enter(STATE::Arrow);
   ShowPair();
 }

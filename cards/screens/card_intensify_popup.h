@@ -14,6 +14,7 @@ class CardIntensifyPopup : public Popup {
     std::string soundSucceed, soundFailed;
     bool isRCard = false, isMaxLevel = false;
     CardLargeViewParams selectedCardParams;
+    std::optional<CardStatInfoViewParams> selectedStatParams;
     std::function<CardLargeViewParams(size_t index)> materialCardParams;
     std::function<void(Ref<CardIntensifyPopup>, bool isRCard)> onResultSucceed;
     std::function<void(Ref<CardIntensifyPopup>)> onResultFailed;
@@ -35,6 +36,7 @@ class CardIntensifyPopup : public Popup {
   void OnTry();
   Ref<CardLargeView> NewCard() const { return newCard; }
   Ref<CardStatInfoView> Stat() const { return stat; }
+  Ref<CardStatInfoView> FormerStat() const { return formerStat; }  // seen until the step has ended well or badly
 
   void OnBack() override;
   void OnBuild() override;
@@ -50,10 +52,10 @@ class CardIntensifyPopup : public Popup {
   Ref<CardLargeView> selectedCard, materialCard, newCard;
   Ref<SpritesComponent> headerSprites;
   Ref<Image> header;
-  Ref<CardStatInfoView> stat;
+  Ref<CardStatInfoView> stat, formerStat;
   ButtonCache btnTry;
   FIELDS(CardIntensifyPopup, Popup, anim, before, after, selectedCard, materialCard, newCard, headerSprites, header,
-         stat, btnTry, OnTry)
+         stat, formerStat, btnTry, OnTry)
 
  private:
   std::optional<std::vector<bool>> contextList_;  // none: the answer isn't there yet
