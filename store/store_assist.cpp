@@ -32,8 +32,10 @@ using Done = StoreAssist::Done;
 using StoreFlows::Window;
 using Tab = StorePopup::TYPE;
 
-// The player's stay in the store, from his wish to its end. The opening and then the window hold it: when the game
-// starts all over, it goes with them.
+void Forget();
+
+// The player's stay in the store, from his wish to its end. The opening and then the window hold it: when he leaves for
+// another screen, or the game starts all over, it goes with them. So do its openers: nobody is told.
 struct Visit {
   Window window;             // null until it opens
   std::vector<Done> closed;  // openers who wait for the end
@@ -41,6 +43,10 @@ struct Visit {
   bool isLoadingIndicatorOn = false;  // ours
   int64_t adMinutes = -1;             // until the next video, as its button says; -1: it waits
   bool isLoaded = false, isOver = false;
+
+  ~Visit() {
+    if (!isOver) App::runOnMain(&Forget);
+  }
 };
 std::weak_ptr<Visit> instance;
 
@@ -64,6 +70,13 @@ const Action refreshHeadphone = [] {
 
 // --- The end
 
+void Forget() {  // what is kept only while the store is open
+  Bus::Remove(EventKeys::StoreHeadphone, refreshHeadphone);
+  PointRewardControl::ClearInfo();
+  MyStoreAssist::Close();
+  ArtistPackAssist::Close();
+}
+
 void ReleaseIndicator(Visit& visit) {
   if (std::exchange(visit.isLoadingIndicatorOn, false)) LoadingIndicator::Complete();
 }
@@ -73,10 +86,7 @@ void End(const Shared<Visit>& visit) {
   if (std::exchange(visit->isOver, true)) return;
   ReleaseIndicator(*visit);
   if (visit->isLoaded) StoreMusic::End();
-  Bus::Remove(EventKeys::StoreHeadphone, refreshHeadphone);
-  PointRewardControl::ClearInfo();
-  MyStoreAssist::Close();
-  ArtistPackAssist::Close();
+  Forget();
   for (auto& tell : std::exchange(visit->closed, {})) tell();
   Bus::Notify(EventKeys::EventRefresh);
   Bus::Notify(EventKeys::StoreNewMark);
@@ -207,7 +217,6 @@ void OnLoaded(const Shared<Visit>& visit, const Done& loaded) {
   StoreMusic::Begin();
   StoreFlows::RefreshAdButton(visit->window);
   visit->window->SetLeagueActive();
-  Bus::Remove(EventKeys::StoreHeadphone, refreshHeadphone);  // of a window that went with its scene
   Bus::Add(EventKeys::StoreHeadphone, refreshHeadphone);
   if (loaded) loaded();
   if (VoiceControl::IsVoiceUse(VoiceType::Store_Open)) {

@@ -7,6 +7,7 @@
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/profile/profile_purchase_assist.h"
 #include "stage/offer_headphones.h"
+#include "store/points/point_reward_control.h"
 #include "tests/store/store_visit.h"
 #include "tests/support/allocations.h"
 
@@ -131,9 +132,11 @@ TEST(StoreOpening, afterItWasTornDown) {
     game.enter(Tab::Special);
     game.touch(16);
     ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Buy/btnOk").empty(); }));
+    EXPECT_FALSE(PointRewardControl::CurrentPoint().empty());
     tearDown();
     game.run(1);
     EXPECT_FALSE(StoreAssist::IsViewingStore());
+    EXPECT_TRUE(PointRewardControl::CurrentPoint().empty()) << "kept only while it is open";
     game.enter(Tab::Special);
     game.touch(16);
     EXPECT_EQ(game.readAll(), "Store_Buy Reward Notice_1Btn ");
