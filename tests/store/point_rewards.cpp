@@ -140,8 +140,10 @@ TEST(PointRewards, aRefusedChoiceStaysOpen) {
 TEST(PointRewards, gauges) {
   SignedInGame game;
   constexpr int16_t menu = 101;
-  PointRewardControl::Find(choice)->model->timeStartAt.reset();
-  PointRewardControl::Find(choice)->model->timeEndAt.reset();
+  auto row = PointRewardControl::Find(choice)->model;
+  auto before = *row;  // all tests share the demo's rows
+  row->timeStartAt.reset();
+  row->timeEndAt.reset();
   PointRewardControl::UpdateDisplayList();
   PointRewardControl::UpdateDisplayList(menu);
   PointRewardControl::SetPointRewardInfo(
@@ -160,4 +162,5 @@ TEST(PointRewards, gauges) {
   EXPECT_EQ(shown->timeText->text, "");
   game.run(10);
   EXPECT_EQ(refreshes, 1);
+  *row = before;
 }
