@@ -203,12 +203,13 @@ TEST_F(SideFlows, ticketsNeedRoom) {
   game.enter(Tab::Special);
   for (auto& c : cases) {
     SCOPED_TRACE(c.menu);
-    for (auto& ticket : SpecialStoreControl::DisplayList())
-      if (ticket->PaymentCat() == c.category) {
-        ticket->model->quantity = 5;
-        ticket->model->bonusQuantity = 1;
-        UserControl::AddSelectCardCount(c.category, ticket->ItemDetailCode(), 3);
-      }
+    for (auto& ticket : SpecialStoreControl::DisplayList()) {
+      if (ticket->PaymentCat() != c.category) continue;
+      ticket->model = std::make_shared<SpecialStoreData>(*ticket->model);  // all tests share the demo's rows
+      ticket->model->quantity = 5;
+      ticket->model->bonusQuantity = 1;
+      UserControl::AddSelectCardCount(c.category, ticket->ItemDetailCode(), 3);
+    }
     game.show(c.menu);
     auto items = findAll<SpecialStoreItem>();
     auto ticket = std::ranges::find_if(items, [](auto& item) { return item->object()->activeInHierarchy(); });
@@ -286,6 +287,7 @@ TEST_F(SideFlows, aBackgroundThatIsTooDear) {
   };
   game.enter(Tab::Special);
   auto& offer = *LobbyBgStoreDataControl::Find(1)->model;
+  auto before = offer;  // all tests share the demo's rows
   offer.price = 1'000'000;
   for (auto& c : cases) {
     SCOPED_TRACE(int(c.category));
@@ -309,4 +311,5 @@ TEST_F(SideFlows, aBackgroundThatIsTooDear) {
     EXPECT_EQ(game.tab(), c.after);
     game.expectRest();
   }
+  offer = before;
 }
