@@ -24,6 +24,7 @@ struct StoreMenus : testing::Test {
   int64_t now = TimeControl::CurrentTimeMs();
 
   StoreMenus() {
+    forget();
     openTable(std::vector{
         menu(102, 1, Page::Recommend, 2),
         menu(100, 1, Page::Recommend, 1),
@@ -39,11 +40,15 @@ struct StoreMenus : testing::Test {
     Menus::Open();
   }
   ~StoreMenus() {
-    openTable(std::vector<StoreMenuData>());
-    Menus::Open();  // forgets the first menus: they would lead the store of the next test
+    forget();
     for (auto close :
          {&Menus::Close, &RecommendStoreControl::Close, &CardStoreControl::Close, &StoreNewsControl::Close})
       close();
+  }
+
+  static void forget() {  // the first menus, which would lead the store of the next test
+    openTable(std::vector<StoreMenuData>());
+    Menus::Open();
   }
 
   static std::string codesOf(const Menus::List& list) {
