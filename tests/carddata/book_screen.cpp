@@ -252,7 +252,13 @@ TEST(BookScreen, leadsAwayFromTheGroupAndBack) {
   game.tapOn("Popup_CardBook_All/Container/0/0/button");
   game.tapOn("Popup_Store/btnX");
   game.tapOn("Popup_CardBook_All/btnX");
-  game.leave();
+
+  game.tapOn(scene + "btnSelectGroup");
+  game.tapOn("Popup_ChangeGroup/itemBase/2");  // the first ones are families
+  game.closePage();
+  game.tapOn(scene + "btnInventory");
+  EXPECT_TRUE(
+      game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Inventory && BookScreen::IsSettled(); }));
 }
 
 // As when the player buys cards in the store that the page leads to.
