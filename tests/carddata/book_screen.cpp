@@ -322,10 +322,14 @@ TEST(BookScreen, leadsBackToThePlayersInformation) {
 
 TEST(BookScreen, ofAnotherPlayer) {
   BookScreen game;
+  Downloads downloads(game);
+  constexpr int32_t groupCode = 5;
+  auto& themes = Book::GetGroupItem(Book::MyInfo()->GroupList, groupCode)->ThemeList;
+  int32_t code = themes[0]->CardList[1]->Data->Code();
   User owner;
   owner.nickname = "Joon";
   Book::OthersInfo = std::make_shared<BookInfo>(false, std::vector<CardBookCardData>{
-                                                           {.cardID = 802007, .grade = CardGrade::B}
+                                                           {.cardID = code, .grade = CardGrade::B}
   });
   Book::OthersInfo->Person = Person(owner);
   Book::SharedInfo = Book::OthersInfo;
@@ -334,7 +338,15 @@ TEST(BookScreen, ofAnotherPlayer) {
   EXPECT_NE(game.dump(scene + "othersNickname").find("Joon"), std::string::npos);
   for (auto hidden : {"mainView", "main", "btnStore", "btnInventory", "btnSelectGroup", "helpButton", "newMark"})
     EXPECT_TRUE(game.dump(scene + hidden).empty()) << hidden;
-  game.openGroup(5);
+  game.openGroup(groupCode);
   EXPECT_NE(game.dump(page + "favorite").find("disabled"), std::string::npos);
   for (auto heart : {"normal", "selected"}) EXPECT_TRUE(game.dump(page + heart).empty()) << heart;
+
+  // Cards can be looked at all the same, without a download.
+  game.tapOn(page + "Container/0/1/button");
+  game.tapOn("Popup_Card_Info/touch");
+  game.await("Popup_Card_PortraitView");
+  game.back();
+  game.tapOn("Popup_Card_Info/btnOk");
+  game.closePage();
 }
