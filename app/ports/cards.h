@@ -14,7 +14,7 @@ struct CardLimits {
   int32_t MaxCardLevel = 5, MaxRCardLevel = 99;
   int32_t MaxCardScore = 99, MaxCardEnergy = 99;
   int32_t MaxRCardTierRange = 10;  // score points of a tier
-  std::vector<int32_t> ThemeAbilityValues{};
+  std::span<const int32_t> ThemeAbilityValues{};
 };
 inline Port<CardLimits()> InventoryControl_Limits{"InventoryControl_Limits"};
 inline Port<int32_t(int32_t score)> InventoryControl_ScoreRCard{"InventoryControl_ScoreRCard"};

@@ -7,7 +7,7 @@
 struct CardThemeType {                          // the look of a card's theme
   Shared<DownloadPath> frameLarge, frameSmall;  // for the card's grade
   Shared<DownloadPath> background;
-  std::vector<Shared<DownloadPath>> backgroundAnim;
+  std::span<const Shared<DownloadPath>> backgroundAnim;  // the theme type has them: rows of lists copy nothing
   double backgroundAnimTime = 0;
   Vec2 emblemPosition, namePosition, themePosition;
 };

@@ -62,7 +62,7 @@ void SetSurroundings(const CardFacts& card, CardLargeViewParams& params) {
   params.effectType = card.themeEffectType;
   if (!card.themeType) return;
   params.backgroundPath = card.themeType->background;
-  params.backgroundAnimPathList = card.themeType->backgroundAnim;
+  params.backgroundAnimPathList.assign(card.themeType->backgroundAnim.begin(), card.themeType->backgroundAnim.end());
   params.backgroundAnimTime = card.themeType->backgroundAnimTime;
   params.emblemPosition = card.themeType->emblemPosition;
   params.namePosition = card.themeType->namePosition;
@@ -186,13 +186,16 @@ std::optional<CardStatInfoViewParams> GetCardStatInfoViewData(const CardFacts* c
 
 CardThemeInfoViewParams GetCardThemeInfoViewData(const CardFacts* card) {
   if (!card) return {.isEmpty = true, .empty = LocaleControl::GetString(50303002), .themeValues = {}};
-  return {.isEmpty = false,
-          .empty = {},
-          .inactiveArtistCount = card->groupInactiveArtistCount,
-          .memberCount = card->groupMemberCount,
-          .themeValues = Ports::InventoryControl_Limits().ThemeAbilityValues,
-          .themeLevel = card->themeLevel,
-          .isRCard = card->grade == CardGrade::R};
+  auto values = Ports::InventoryControl_Limits().ThemeAbilityValues;
+  return {
+      .isEmpty = false,
+      .empty = {},
+      .inactiveArtistCount = card->groupInactiveArtistCount,
+      .memberCount = card->groupMemberCount,
+      .themeValues = {values.begin(), values.end()},
+      .themeLevel = card->themeLevel,
+      .isRCard = card->grade == CardGrade::R
+  };
 }
 
 LiveThemeCardSmallViewParams GetSmallLiveThemeViewData(const LiveThemeFacts& theme) {

@@ -22,7 +22,8 @@ CardFacts cardOf(CardGrade grade, int32_t level = 5) {
   auto& type = card.themeType.emplace();
   type.frameLarge = file("frameLarge"), type.frameSmall = file("frameSmall");
   type.background = file("background");
-  type.backgroundAnim = {file("anim0"), file("anim1")};
+  static const std::vector frames{file("anim0"), file("anim1")};
+  type.backgroundAnim = frames;
   card.groupEmblem = file("emblem");
   card.themeName = file("theme"), card.artistName = file("artist");
   return card;

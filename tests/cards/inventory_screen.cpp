@@ -1,5 +1,7 @@
 #include "app/uri_execute.h"
+#include "carddata/widgets/card_view_data.h"
 #include "tests/cards/inventory_game.h"
+#include "tests/support/allocations.h"
 
 namespace {
 
@@ -183,4 +185,16 @@ TEST(InventoryScreen, aThemeIsEquipped) {
   game.step(game.rowOfTheme(group, complete) + "/equipButton");
   EXPECT_EQ(game.deck(group), "R803001 R803002 R803003 R803004 R803005 4 803 3 280+6");
   EXPECT_EQ(game.state(), Played::STATE::Default);
+}
+
+TEST(InventoryScreen, whatACardShowsCostsNoMemory) {  // while the strip scrolls
+  PlayerWithCards game;
+  auto cards = InventoryControl::Cards();
+  auto describeAll = [&] {
+    for (auto& card : cards) (void)ViewControl::GetSmallCardViewData(card, nullptr, true);
+  };
+  describeAll();  // the addresses of pictures are kept from then on
+  auto before = allocations();
+  describeAll();
+  EXPECT_EQ(allocations() - before, 0);
 }
