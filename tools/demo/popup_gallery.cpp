@@ -92,6 +92,9 @@ bool IsReadable(Label& text) {
 
 bool IsShown(const ButtonCache& button) { return button.gameObject && button.gameObject->activeInHierarchy(); }
 
+// The picture is larger than what is seen of it: a light around a frame, and the frame of a card.
+bool HasEmptyBorder(const Object& part) { return part.name == "glow" || part.name == "tier"; }
+
 struct Way {  // to answer a popup
   std::string_view name;
   ButtonCache Popup::* button;  // null: the back key
@@ -129,7 +132,7 @@ struct Check {
   void Layout(const Popup& popup) {
     auto screen = PlaceOf(*popup.object());
     for (auto& part : popup.contentsBase->allInChildren<Graphic>())
-      if (!part->object()->getInParents<ScrollView>() && part->object()->name != "glow")
+      if (!part->object()->getInParents<ScrollView>() && !HasEmptyBorder(*part->object()))
         Expect(Holds(screen, PlaceOf(*part->object())), part->object()->path() + " leaves the screen");
     std::vector<Rect> buttons;
     for (auto& button : popup.object()->allInChildren<engine::Button>()) {
