@@ -5,6 +5,7 @@
 #include "cards/rules/enhancement_steps.h"
 #include "cards/screens/card_intensify_popup.h"
 #include "tests/cards/player_with_cards.h"
+#include "tests/support/downloading_game.h"
 
 namespace {
 
@@ -119,6 +120,20 @@ TEST(Enhancement, whatIsTriedCantBeLeft) {
   game.steps();
   EXPECT_EQ(game.answer(), RESULT::Refresh);
   EXPECT_EQ(game.requests(), 1);
+}
+
+TEST(Enhancement, leavesNothingBehind) {
+  Enhancing game;
+  auto visit = [&] {
+    game.open(game.card(809021), {806011});
+    game.tap(game.name() + "btnCancel");
+    game.run(0.5);
+  };
+  visit();
+  auto before = DownloadingGame::held();
+  for (int i = 0; i < 50; ++i) visit();
+  EXPECT_EQ(DownloadingGame::held(), before);
+  EXPECT_EQ(game.told.size(), 51u);
 }
 
 TEST(Enhancement, whatGoesWrong) {
