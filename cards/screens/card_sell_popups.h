@@ -25,6 +25,8 @@ class CardSellBundlePopup : public Popup {
     std::vector<std::string> grade, limited, level, prism;  // what each choice is called
   };
 
+  static Shared<Params> NewParams();  // with all its texts; null: there are none
+
   int32_t gradeIndex = 0;    // the highest grade: C, B, A
   int32_t limitedIndex = 0;  // 1: limited themes, too
   int32_t levelIndex = 0;    // 0: only those of level 1

@@ -19,13 +19,7 @@ namespace {
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-std::vector<std::string> Texts(std::initializer_list<int32_t> codes) {
-  std::vector<std::string> texts;
-  for (int32_t code : codes) texts.push_back(T(code));
-  return texts;
-}
-
-enum Popups { LockedCard = 22, Choice = 57, Question, Sold, NothingToSell };  // by the codes of their texts
+enum Popups { LockedCard = 22, Question = 58, Sold, NothingToSell };  // by the codes of their texts
 
 template <class... Args>
 std::string MessageOf(Popups code, const Args&... args) {
@@ -34,21 +28,8 @@ std::string MessageOf(Popups code, const Args&... args) {
 
 // Nothing: the player doesn't want to.
 void AskWhatToSell(std::function<void(std::optional<BulkSale>)> answer) {
-  auto texts = LocalePopupControl::Find(Choice);
-  if (!texts) return answer({});
-  auto params = std::make_shared<CardSellBundlePopup::Params>();
-  params->icon = texts->Icon();
-  params->title = texts->Title();
-  params->btnOkText = texts->GetButton(1);
-  params->btnCancelText = texts->GetButton(0);
-  params->gradeSelect = T(50603003);
-  params->gradeSub = T(50603004);
-  params->limitedTheme = T(50603005);
-  params->cardLevel = T(50603006);
-  params->prismCard = T(50603020);
-  params->grade = Texts({50603007, 50603008, 50603009});
-  params->level = Texts({50603012, 50603013});
-  params->limited = params->prism = Texts({50603010, 50603011});
+  auto params = CardSellBundlePopup::NewParams();
+  if (!params) return answer({});
   ViewControl::OpenPopup("Custom/Popup_Card_Sell_Bundle", params, [answer](const Ref<Popup>& opened, auto& result) {
     auto choice = opened.as<CardSellBundlePopup>();
     if (!choice || !result.isOk) return answer({});

@@ -32,20 +32,7 @@ void ShowSale(const Heard& heard) {
 }
 
 void ShowSaleOfMany(const Heard& heard) {
-  auto params = std::make_shared<CardSellBundlePopup::Params>();
-  auto texts = LocalePopupControl::Find(57);
-  params->title = texts->Title();
-  params->btnOkText = texts->GetButton(1);
-  params->btnCancelText = texts->GetButton(0);
-  params->gradeSelect = T(50603003);
-  params->gradeSub = T(50603004);
-  params->limitedTheme = T(50603005);
-  params->cardLevel = T(50603006);
-  params->prismCard = T(50603020);
-  params->grade = {T(50603007), T(50603008), T(50603009)};
-  params->limited = params->prism = {T(50603010), T(50603011)};
-  params->level = {T(50603012), T(50603013)};
-  ViewControl::OpenPopup("Custom/Popup_Card_Sell_Bundle", params, heard);
+  ViewControl::OpenPopup("Custom/Popup_Card_Sell_Bundle", CardSellBundlePopup::NewParams(), heard);
 }
 
 void ShowThemes(const Heard& heard) {
