@@ -45,7 +45,7 @@ const fs::path& Paths::cache() { return program.cache; }
 const fs::path& Paths::build() {
   static const fs::path folder = [] {
     auto named = std::getenv("BUILD");
-    return fs::path(PROJECT_FOLDER) / (named && *named ? named : "build");
+    return project() / (named && *named ? named : "build");
   }();
   return folder;
 }

@@ -47,6 +47,7 @@ void setAwake(bool);
 }  // namespace Screen
 
 namespace Paths {
+const std::filesystem::path& project();
 const std::filesystem::path& persistent();
 const std::filesystem::path& cache();
 const std::filesystem::path& shipped();  // read-only files packed with the game

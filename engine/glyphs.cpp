@@ -85,15 +85,15 @@ namespace {
 using FacePointer = std::shared_ptr<Font::Face>;
 
 struct FontFile {
-  std::string_view path;
-  int weight;  // of the Lato that looks as heavy
+  std::string_view path;  // of the system, or below the project's folder
+  int weight;             // of the Lato that looks as heavy
 };
 struct Family {
   FontFile regular, bold;
 };
 constexpr Family lato{
-    {PROJECT_FOLDER "/resources/fonts/Lato-Regular.ttf", 400},
-    {PROJECT_FOLDER "/resources/fonts/Lato-Bold.ttf",    700}
+    {"resources/fonts/Lato-Regular.ttf", 400},
+    {"resources/fonts/Lato-Bold.ttf",    700}
 };
 // In the order in which they are asked for a letter.
 constexpr std::array<Family, 4> ofSystem{
@@ -109,7 +109,7 @@ constexpr std::array<Family, 4> ofSystem{
 constexpr size_t eastAsian = 1;
 
 FacePointer openFace(const FontFile& file, int index = 0) {
-  auto face = Font::Face::open(file.path, index);
+  auto face = Font::Face::open(Paths::project() / file.path, index);
   if (face)
     face->weight = file.weight;
   else

@@ -9,7 +9,7 @@
 
 namespace engine::Resources {
 
-std::filesystem::path folder = PROJECT_FOLDER "/resources";
+std::filesystem::path folder = Paths::project() / "resources";
 
 namespace {
 

@@ -73,7 +73,8 @@ std::string Form::misfit(const Json::Array& given, bool ignores) const {
 Catalogue readCatalogue() {
   Catalogue catalogue;
   std::string text;
-  IO::Storage::ReadAllText(PROJECT_FOLDER "/server/catalogue.txt", [&](int, std::string all) { text = all; }, true);
+  IO::Storage::ReadAllText((Paths::project() / "server/catalogue.txt").string(),
+                           [&](int, std::string all) { text = all; }, true);
   engine::written::eachRow("server/catalogue.txt", text, [&](const std::vector<std::string_view>& words) {
     if (words.size() < 3) throw std::invalid_argument("no command");
     auto& forms = catalogue[fmt::format("{}.{}", words[0], words[1])];

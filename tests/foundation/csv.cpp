@@ -106,7 +106,7 @@ struct Config {
 }  // namespace
 
 TEST(Csv, shippedTableIntoRecords) {
-  std::ifstream file(PROJECT_FOLDER "/tests/foundation/data/game_config.csv");
+  std::ifstream file(Paths::project() / "tests/foundation/data/game_config.csv");
   std::string csv(std::istreambuf_iterator<char>(file), {});
   std::vector<Rule> rules = {
       {"code"},

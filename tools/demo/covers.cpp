@@ -12,7 +12,7 @@ constexpr int side = 320, perRow = 6;
 
 const engine::Pixels& sheet() {
   static const auto pixels = [] {
-    auto file = std::filesystem::path(PROJECT_FOLDER) / "tools/demo/covers.png";
+    auto file = Paths::project() / "tools/demo/covers.png";
     std::ifstream in(file, std::ios::binary);
     std::string bytes(std::istreambuf_iterator<char>(in), {});
     auto read = engine::readPicture(std::as_bytes(std::span(bytes)));

@@ -11,7 +11,7 @@ namespace {
 constexpr int width = 1136, height = 640, perRow = 5;  // of a picture on the sheet
 constexpr int smaller = 4;
 
-std::filesystem::path sheetFile() { return std::filesystem::path(PROJECT_FOLDER) / "tools/demo/lobbies.jpg"; }
+std::filesystem::path sheetFile() { return Paths::project() / "tools/demo/lobbies.jpg"; }
 
 const engine::Pixels& sheet() {
   static const auto pixels = [] {

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int cellWidth = 360, cellHeight = 506, perRow = 6, rows = 4;  // of singers; below them stand the frames
 
-std::filesystem::path sheetFile() { return std::filesystem::path(PROJECT_FOLDER) / "tools/demo/portraits.png"; }
+std::filesystem::path sheetFile() { return Paths::project() / "tools/demo/portraits.png"; }
 
 const engine::Pixels& sheet() {
   static const auto pixels = [] {

@@ -33,7 +33,7 @@ void addPagesByLanguage(World& world) {
 
 // A picture beside this file: rsvg-convert gift.svg -o gift.png
 File drawn(std::string_view name) {
-  auto png = read(std::filesystem::path(PROJECT_FOLDER) / fmt::format("tools/demo/{}.png", name));
+  auto png = read(Paths::project() / fmt::format("tools/demo/{}.png", name));
   return {png, [png](const std::filesystem::path& path) { std::ofstream(path, std::ios::binary) << png; }};
 }
 

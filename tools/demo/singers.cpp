@@ -23,7 +23,7 @@ engine::Pixels read(const fs::path& file) {
   return std::move(*pixels);
 }
 
-fs::path singersSheet() { return fs::path(PROJECT_FOLDER) / "tools/demo/singers.png"; }
+fs::path singersSheet() { return Paths::project() / "tools/demo/singers.png"; }
 
 // From the back to the front. Drawn in singers.svg: rsvg-convert singers.svg -o singers.png
 constexpr int cellWidth = 400;

@@ -11,7 +11,7 @@ namespace demo {
 
 namespace {
 
-std::filesystem::path sheetFile() { return std::filesystem::path(PROJECT_FOLDER) / "tools/demo/park.png"; }
+std::filesystem::path sheetFile() { return Paths::project() / "tools/demo/park.png"; }
 
 struct Layer {
   const char* name;

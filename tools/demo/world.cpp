@@ -26,7 +26,7 @@ constexpr std::string_view currencies[] = {"Diamond", "Rhythm point", "Headphone
 }  // namespace
 
 File cutOut(const std::string& png, int place, int width) {
-  auto sheet = std::filesystem::path(PROJECT_FOLDER) / png;
+  auto sheet = Paths::project() / png;
   auto description = fmt::format("{} of {}", place, File{read(sheet), {}}.version());
   return {description, [=](const std::filesystem::path& path) {
             auto bytes = read(sheet);
