@@ -1,8 +1,8 @@
 // What the tables of cards cost, and a player with thousands of cards.
 #include "app/ports/carddata.h"
 #include "benchmarks/measure.h"
-#include "carddata/book/card_book_control.h"
-#include "carddata/book/screens/card_book_detail_popup.h"
+#include "cards/book/card_book_control.h"
+#include "cards/book/screens/card_book_detail_popup.h"
 #include "cards/inventory_control.h"
 #include "cards/rules/card_list.h"
 #include "cards/rules/card_order.h"

@@ -5,7 +5,7 @@
 #include "benchmarks/store.h"
 #include "carddata/widgets/card_view.h"
 #include "store/packs/screens/card_pack_preview_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "data/open_storage.h"
 #include "data/records/text.h"
 #include "engine/drive.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 namespace {
 

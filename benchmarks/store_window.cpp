@@ -7,7 +7,7 @@
 #include "store/screens/store_areas.h"
 #include "store/store_popup.h"
 #include "tests/support/demo_tables.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 #include "wallet/user_control.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include "cards/group_choice.h"
 #include "events/event_select_card_control.h"
 #include "lobby/profile/change_profile_new_assist.h"
-#include "lobby/profile/profile_control.h"
 #include "login/preferences.h"
+#include "wallet/profile_control.h"
 #include "wallet/user_control.h"
 
 namespace {

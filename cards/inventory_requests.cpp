@@ -1,5 +1,5 @@
 #include "app/overlays/loading_indicator.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "cards/card_intensify_control.h"
 #include "cards/intensify_event_control.h"
 #include "cards/inventory_control.h"

@@ -3,7 +3,7 @@
 #include "foundation/types.h"
 #include "login/sns_login_result.h"
 #include "net/enums.h"
-#include "stage/preference.h"
+#include "wallet/preference.h"
 
 // The account that this device signs in with, and signing in. The rest of this namespace has headers of its own:
 //   account_link.h       other ways into the same account: members, outside platforms, new passwords

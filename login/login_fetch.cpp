@@ -2,7 +2,7 @@
 
 #include "app/system_control.h"
 #include "app/texts/locale.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "cards/inventory_control.h"
 #include "content/housekeeping.h"
 #include "content/paths.h"

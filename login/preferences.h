@@ -1,5 +1,5 @@
 #pragma once
-#include "stage/preference.h"
+#include "wallet/preference.h"
 
 // What the device remembers beside the account.
 namespace LoginControl {

@@ -1,8 +1,8 @@
 #include "server/grant.h"
 
 #include "net/enums.h"
+#include "net/payment_category.h"
 #include "server/cards.h"
-#include "store/rules/payment_category.h"
 
 namespace standin {
 

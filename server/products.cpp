@@ -1,9 +1,9 @@
 #include "server/products.h"
 
 #include "net/enums.h"
+#include "net/payment_category.h"
 #include "server/post_box.h"
 #include "server/wallet.h"
-#include "store/rules/payment_category.h"
 
 namespace standin {
 

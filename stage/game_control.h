@@ -2,7 +2,7 @@
 #include "music/music_control.h"
 #include "rhythm/ports.h"
 #include "stage/hidden_game_control.h"
-#include "stage/preference.h"
+#include "wallet/preference.h"
 
 // What is played next, how, and what this device remembers of it. The rest of this namespace has headers of its own:
 //   game_stage.h    start and end of a play with the server

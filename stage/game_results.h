@@ -1,6 +1,6 @@
 #pragma once
-#include "carddata/card_score.h"
 #include "data/records/music.h"
+#include "stage/card_score.h"
 
 class IngameView;
 

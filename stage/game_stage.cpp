@@ -1,8 +1,8 @@
 #include "stage/game_stage.h"
 
 #include "app/ports/stage.h"
-#include "carddata/book/card_book_control.h"
 #include "carddata/master/group_control.h"
+#include "cards/book/card_book_control.h"
 #include "device/tracking/tracking_control.h"
 #include "leagues/vimbrel_league_control.h"
 #include "music/record_control.h"

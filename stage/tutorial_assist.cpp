@@ -3,7 +3,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "cards/change_group_assist.h"
 #include "cards/inventory_control.h"
 #include "content/asset_control.h"

@@ -4,7 +4,7 @@
 #include "app/popups/view_control.h"
 #include "app/ports/stage.h"
 #include "app/scenes/scene_control.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "net/commands/game.h"
 #include "rhythm/ingame_view.h"
 #include "settings/setting.h"

@@ -12,12 +12,12 @@
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
+#include "net/payment_category.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
 #include "store/flows.h"
 #include "store/gifts/store_send_assist.h"
 #include "store/purchase_tracking.h"
-#include "store/rules/payment_category.h"
 #include "store/store_buy_popup.h"
 #include "wallet/user_wallet.h"
 

@@ -2,7 +2,7 @@
 
 #include "device/tracking/business_events.h"
 #include "device/tracking/tracking_control.h"
-#include "store/rules/payment_category.h"
+#include "net/payment_category.h"
 #include "wallet/rewards/provide_data.h"
 #include "wallet/user_wallet.h"
 

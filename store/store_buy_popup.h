@@ -3,7 +3,7 @@
 #include "app/records/purchase.h"
 #include "specialstores/purchase_cells.h"
 #include "specialstores/reward_views.h"
-#include "store/payment_cash.h"
+#include "wallet/currencies.h"
 
 // The question before a purchase, "Custom/Popup_Store_Buy": the product, its price, and what the player has when that
 // is too little. Screens open it with ViewControl::OpenStoreBuyPopup.

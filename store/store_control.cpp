@@ -1,8 +1,8 @@
 #include "store/store_control.h"
 
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
+#include "net/payment_category.h"
 #include "net/response_code.h"
-#include "store/rules/payment_category.h"
 #include "store/store_state.h"
 #include "wallet/rewards/provide_control.h"
 #include "wallet/user_wallet.h"

@@ -2,7 +2,7 @@
 #include "app/records/reward.h"
 #include "carddata/master/artist_control.h"
 #include "data/records/account.h"
-#include "lobby/profile/profile_control.h"
+#include "wallet/profile_control.h"
 #include "wallet/user_control.h"
 
 // What others see of the player, and the requests that change it.

@@ -1,8 +1,8 @@
 #include "app/popups/view_control.h"
 
+#include "app/overlays/emblem_info.h"
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/popup_root.h"
-#include "app/ports/cards.h"
 #include "app/ports/lobby.h"
 #include "app/ports/login.h"
 #include "app/ports/settings.h"
@@ -171,7 +171,7 @@ void ViewControl::InnerOpen() {
   UICamera::EnableProcessTouch = UICamera::EnableProcessOthers = true;
   auto emblems = AssetControl::IsAndroidOBBPath() ? AssetControl::PATH_BUILTIN_OBBPATH_EMBLEM_CSV
                                                   : AssetControl::PATH_FILE_EMBLEM_LOADING;
-  Ports::EmblemInfo_SetPaths(AssetControl::PATH_FOLDER_IMAGE_EMBLEM, emblems);
+  EmblemInfo::SetPaths(AssetControl::PATH_FOLDER_IMAGE_EMBLEM, emblems);
 }
 
 Shared<DownloadPath> ViewControl::ToProfilePath(int32_t code) {

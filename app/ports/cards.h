@@ -7,7 +7,6 @@ class CardItem;  // a card as the screens show it
 // Cards and groups.
 namespace Ports {
 
-inline Port<void(std::string folder, std::string csv)> EmblemInfo_SetPaths{"EmblemInfo_SetPaths"};  // of the emblems
 inline Port<void(int32_t group)> InventoryControl_SetSelectedGroupCode{"InventoryControl_SetSelectedGroupCode"};
 
 struct CardLimits {

@@ -1,8 +1,8 @@
 #include "carddata/master/collection_achievement_control.h"
 
 #include "app/texts/locale.h"
-#include "carddata/book/card_book_control.h"
 #include "carddata/master/table_rows.h"
+#include "cards/book/card_book_control.h"
 #include "foundation/event_bus.h"
 #include "foundation/log.h"
 

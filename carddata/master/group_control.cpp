@@ -1,10 +1,10 @@
 #include "carddata/master/group_control.h"
 
+#include "app/overlays/emblem_info.h"
 #include "app/ports/carddata.h"
 #include "app/texts/locale.h"
 #include "carddata/master/major_group_control.h"
 #include "carddata/master/table_rows.h"
-#include "cards/emblem_info.h"
 #include "cards/inventory_control.h"
 #include "content/paths.h"
 #include "content/pending.h"

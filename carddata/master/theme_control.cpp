@@ -1,7 +1,7 @@
 #include "carddata/master/theme_control.h"
 
 #include "app/texts/locale.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "content/extra_resources.h"
 #include "content/paths.h"
 #include "content/pending.h"

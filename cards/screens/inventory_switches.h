@@ -1,6 +1,6 @@
 #pragma once
 #include "cards/rules/card_list.h"
-#include "stage/preference.h"
+#include "wallet/preference.h"
 
 // What the player has chosen in the inventory's sort panel.
 namespace InventorySwitches {

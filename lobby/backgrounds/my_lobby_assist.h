@@ -2,9 +2,9 @@
 #include "app/popups/popup.h"
 #include "cards/group_item.h"
 #include "lobby/screens/my_lobby_view.h"
+#include "net/payment_category.h"
 #include "specialstores/my_lobby_store_popup.h"
-#include "store/payment_cash.h"
-#include "store/rules/payment_category.h"
+#include "wallet/currencies.h"
 
 // Runs the overlay of the lobby while it is shown: its backgrounds, and what its buttons lead to.
 //   my_lobby_assist.cpp   the overlay

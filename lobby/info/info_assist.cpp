@@ -6,7 +6,7 @@
 #include "app/ports/lobby.h"
 #include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
 #include "device/audio/sound_fx.h"

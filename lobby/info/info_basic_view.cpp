@@ -3,7 +3,7 @@
 #include "content/managed.h"
 #include "foundation/string.h"
 #include "lobby/info/rules/card_rows.h"
-#include "lobby/profile/special_user_control.h"
+#include "wallet/special_user_control.h"
 #include "wallet/user_control.h"
 
 COMPONENT(InfoBasicView)

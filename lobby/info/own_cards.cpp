@@ -2,8 +2,8 @@
 
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
-#include "carddata/book/card_book_control.h"
 #include "carddata/widgets/card_view_data.h"
+#include "cards/book/card_book_control.h"
 #include "cards/inventory_control.h"
 #include "foundation/string.h"
 #include "leagues/league_control.h"

@@ -8,7 +8,7 @@
 #include "app/top_bar/top_view_control.h"
 #include "app/viewdata/views.h"
 #include "battle/music_battle_assist.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "content/asset_control.h"
 #include "content/local_paths.h"
 #include "content/preload.h"

@@ -1,6 +1,6 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/popup_root.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "content/local_paths.h"
 #include "device/ads/ad_control.h"
 #include "events/collect_event_control.h"

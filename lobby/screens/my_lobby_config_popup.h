@@ -1,6 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
-#include "stage/preference.h"
+#include "wallet/preference.h"
 
 // "Custom/Popup_MyLobby_Config": what the player wants to see in the lobby. OK stores all choices.
 class MyLobbyConfigPopup : public Popup {

@@ -2,7 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/ports/login.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "foundation/task_manager.h"
 #include "login/account/screens/sign_up_popup.h"
 #include "login/account_link.h"

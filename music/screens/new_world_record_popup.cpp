@@ -3,7 +3,7 @@
 #include "content/local_paths.h"
 #include "content/managed.h"
 #include "device/audio/sound_fx.h"
-#include "lobby/profile/special_user_control.h"
+#include "wallet/special_user_control.h"
 
 COMPONENT(WorldRecordItemCellView)
 COMPONENT(NewWorldRecordPopup)

@@ -11,7 +11,6 @@
 #include "events/mission_control.h"
 #include "foundation/string.h"
 #include "leagues/league_assist.h"
-#include "lobby/profile/special_user_control.h"
 #include "music/favorite_control.h"
 #include "music/music_anniversary_assist.h"
 #include "music/music_contents_data_control.h"
@@ -22,6 +21,7 @@
 #include "settings/guide_assist.h"
 #include "stage/game_records.h"
 #include "stage/missions.h"
+#include "wallet/special_user_control.h"
 #include "wallet/user_control.h"
 
 // What the list and the panels show, and the buttons beside the play itself.

@@ -1,7 +1,7 @@
 #include "music/screens/select_music_panels.h"
 
 #include "foundation/string.h"
-#include "lobby/profile/special_user_control.h"
+#include "wallet/special_user_control.h"
 
 COMPONENT(SelectMusicInfoView)
 COMPONENT(SelectMusicRecordView)

@@ -1,7 +1,7 @@
 #include "stage/screens/new_record_popup.h"
 
 #include "content/managed.h"
-#include "lobby/profile/special_user_control.h"
+#include "wallet/special_user_control.h"
 
 COMPONENT(NewRecordPopup)
 static Layouts::For<NewRecordPopup> popup{"Prefabs/Popup/Custom/Popup_New_Record"};

@@ -2,11 +2,11 @@
 #include "foundation/string.h"
 #include "net/commands/star_pass.h"
 #include "net/except.h"
+#include "net/payment_category.h"
 #include "net/version.h"
 #include "store/payment/catalogue.h"
 #include "store/payment/rules/check_answer.h"
 #include "store/payment/zvp.h"
-#include "store/rules/payment_category.h"
 #include "store/store_state.h"
 #include "wallet/rewards/provide_control.h"
 

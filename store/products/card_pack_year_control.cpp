@@ -4,8 +4,8 @@
 #include "carddata/master/table_rows.h"
 #include "content/extra_resources.h"
 #include "foundation/string.h"
+#include "net/payment_category.h"
 #include "store/rules/code_list.h"
-#include "store/rules/payment_category.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "data/ports.h"
 #include "device/ads/ad_control.h"
 #include "device/ports.h"
-#include "store/rules/payment_category.h"
+#include "net/payment_category.h"
 
 namespace {
 

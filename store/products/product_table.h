@@ -8,8 +8,8 @@
 #include "foundation/time.h"
 #include "net/time_control.h"
 #include "net/version.h"
-#include "store/payment_cash.h"
 #include "store/rules/new_mark.h"
+#include "wallet/currencies.h"
 
 // What the tables of products have in common. Each control holds one ProductTable, whose Data derives from Product:
 //

@@ -1,7 +1,6 @@
 #include "app/popups/view_control.h"
 #include "app/ports/settings.h"
 #include "app/records/reward.h"
-#include "carddata/book/screens/card_book_all_popup.h"
 #include "carddata/card_get_popup.h"
 #include "carddata/screens/grade_up_popup.h"
 #include "carddata/widgets/card_book_status_view.h"
@@ -9,6 +8,7 @@
 #include "carddata/widgets/collection_point_view.h"
 #include "carddata/widgets/each_artist.h"
 #include "carddata/widgets/marked_card_view.h"
+#include "cards/book/screens/card_book_all_popup.h"
 #include "tests/app/popup_stage.h"
 
 // What a card shows of its record, and the popups in which the player gets cards.

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/overlays/loading_indicator.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "cards/screens/inventory_scene.h"
 #include "cards/screens/select_theme_popup.h"
 #include "server/cards.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "cards/inventory_control.h"
 #include "server/cards.h"
 #include "tests/support/signed_in_game.h"

@@ -1,6 +1,6 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/toast.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "cards/screens/select_theme_popup.h"
 #include "cards/select_theme_assist.h"
 #include "tests/app/popup_stage.h"

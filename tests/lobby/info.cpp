@@ -1,4 +1,4 @@
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "cards/inventory_control.h"
 #include "lobby/info/info_assist.h"
 #include "lobby/info/info_record_view.h"

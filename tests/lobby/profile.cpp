@@ -2,11 +2,11 @@
 
 #include "carddata/master/artist_control.h"
 #include "carddata/master/artist_type_control.h"
-#include "lobby/profile/profile_control.h"
-#include "lobby/profile/special_user_control.h"
 #include "net/time_control.h"
 #include "tests/support/log_lines.h"
 #include "tests/support/signed_in_game.h"
+#include "wallet/profile_control.h"
+#include "wallet/special_user_control.h"
 
 namespace {
 

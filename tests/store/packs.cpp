@@ -1,10 +1,10 @@
 #include "cards/inventory_control.h"
 #include "device/ads/ad_control.h"
+#include "net/payment_category.h"
 #include "net/time_control.h"
 #include "store/packs/card_pack_preview_assist.h"
 #include "store/packs/rules/preview_grid.h"
 #include "store/packs/screens/card_pack_preview_popup.h"
-#include "store/rules/payment_category.h"
 #include "store/store_control.h"
 #include "tests/store/store_visit.h"
 

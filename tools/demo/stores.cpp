@@ -2,7 +2,7 @@
 #include "data/records/lobby.h"
 #include "data/records/store.h"
 #include "data/records/theme.h"
-#include "store/rules/payment_category.h"
+#include "net/payment_category.h"
 #include "tools/demo/goods.h"
 #include "tools/demo/lobbies.h"
 #include "tools/demo/media.h"

@@ -12,7 +12,7 @@
 #include "login/quarv_account/login_assist.h"
 #include "login/quarv_account/quarv_account_assist.h"
 #include "login/quarv_account/quarv_account_info_update_assist.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // The maker's account, and what the settings offer for the player's own.
 namespace {

@@ -1,6 +1,6 @@
 #include "app/popups/screens/download_popups.h"
 #include "content/url_sizes.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // What a player sees while one song or pack is downloaded.
 namespace {

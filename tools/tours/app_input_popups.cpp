@@ -1,6 +1,6 @@
 #include "app/popups/input_popup.h"
 #include "app/popups/three_button_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // Screens fill these by themselves, so the texts are only examples.
 namespace {

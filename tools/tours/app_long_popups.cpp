@@ -1,5 +1,5 @@
 #include "app/popups/three_button_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // The longest texts that popups must hold. German runs a third longer than English, and Korean letters are wide.
 namespace {

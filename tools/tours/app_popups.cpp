@@ -5,7 +5,7 @@
 #include "app/uri_execute.h"
 #include "net/key_vault.h"
 #include "net/version.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 namespace {
 

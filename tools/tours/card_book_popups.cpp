@@ -1,10 +1,10 @@
 #include "app/records/reward.h"
-#include "carddata/book/screens/card_book_all_popup.h"
-#include "carddata/book/screens/card_book_detail_popup.h"
-#include "carddata/book/screens/card_book_view.h"
 #include "carddata/screens/grade_up_popup.h"
+#include "cards/book/screens/card_book_all_popup.h"
+#include "cards/book/screens/card_book_detail_popup.h"
+#include "cards/book/screens/card_book_view.h"
 #include "cards/change_group_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // The popups of the card book, with a group of seven.
 namespace {

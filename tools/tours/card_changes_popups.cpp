@@ -2,7 +2,7 @@
 #include "carddata/card_info_popup.h"
 #include "cards/screens/card_intensify_popup.h"
 #include "cards/screens/theme_exchange_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // What shows, changes or exchanges one card.
 namespace {

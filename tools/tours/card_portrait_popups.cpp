@@ -1,5 +1,5 @@
 #include "carddata/screens/card_portrait_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // A card that fills the phone, with what its owner sees there.
 namespace {

@@ -1,8 +1,8 @@
 // A new player looks after the cards: equips them, enhances, sells and exchanges some, takes one for a ticket, looks at
 // others, and collects rewards for them.
-#include "carddata/book/card_book_control.h"
-#include "carddata/tickets/select_group_assist.h"
+#include "cards/book/card_book_control.h"
 #include "cards/inventory_control.h"
+#include "cards/tickets/select_group_assist.h"
 #include "rhythm/ingame_view.h"
 #include "server/account.h"
 #include "tools/tours/signed_in_walk.h"

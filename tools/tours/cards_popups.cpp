@@ -1,7 +1,7 @@
 #include "app/players/profile.h"
 #include "cards/screens/change_event_select_group_popup.h"
 #include "cards/screens/select_sub_group_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // The choices of groups that belong to cards.
 namespace {

@@ -5,7 +5,7 @@
 #include "foundation/string.h"
 #include "net/time_control.h"
 #include "net/version.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 namespace {
 

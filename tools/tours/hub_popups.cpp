@@ -4,7 +4,7 @@
 #include "lobby/news/screens/event_banners_popup.h"
 #include "lobby/screens/my_lobby_config_popup.h"
 #include "stage/game_control.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // What the player's lobby opens.
 namespace {

@@ -1,7 +1,7 @@
 #include "carddata/widgets/card_view_data.h"
 #include "cards/screens/card_sell_popups.h"
 #include "cards/screens/select_theme_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // The popups around the player's cards, with made-up contents.
 namespace {

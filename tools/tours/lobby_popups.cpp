@@ -8,7 +8,7 @@
 #include "lobby/profile/screens/edit_popup.h"
 #include "lobby/profile/screens/profile_equipment_popup.h"
 #include "lobby/profile/screens/profile_purchase_popups.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // The player's card and all that changes it, with a player who has everything.
 namespace {

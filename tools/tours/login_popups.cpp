@@ -1,6 +1,6 @@
 #include "login/title/screens/sequential_login_popup.h"
 #include "login/title/title_login_assist.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // Signing in: the choice at the title, and the queue.
 namespace {

@@ -9,7 +9,7 @@
 #include "music/screens/new_world_record_popup.h"
 #include "music/screens/rehearsal_popups.h"
 #include "music/song.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // The popups around songs, with made-up contents.
 

@@ -1,6 +1,6 @@
 #include "stage/screens/new_record_popup.h"
 #include "stage/screens/result_share_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // What the result of a play opens.
 namespace {

@@ -7,7 +7,7 @@
 #include "store/screens/remain_time_popup.h"
 #include "store/screens/store_detail_popup.h"
 #include "store/store_buy_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // What the store asks and tells around a purchase.
 namespace {

@@ -1,11 +1,11 @@
-#include "carddata/tickets/screens/ticket_popups.h"
+#include "cards/tickets/screens/ticket_popups.h"
 
 #include "carddata/card_get_popup.h"
-#include "carddata/tickets/screens/select_card_popup.h"
+#include "cards/tickets/screens/select_card_popup.h"
 #include "foundation/format.h"
 #include "net/time_control.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 
 // Where players choose cards for tickets and points, and see what they get.
 namespace {

@@ -4,7 +4,7 @@
 #include "data/records/store.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
 #include "net/time_control.h"
-#include "tools/demo/popup_gallery.h"
+#include "tools/tours/gallery_popups.h"
 #include "wallet/mail/screens/message_contents_popup.h"
 #include "wallet/mail/screens/message_list_popup.h"
 

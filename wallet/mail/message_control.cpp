@@ -1,7 +1,7 @@
 #include "wallet/mail/message_control.h"
 
 #include "app/ports/wallet.h"
-#include "carddata/book/card_book_control.h"
+#include "cards/book/card_book_control.h"
 #include "content/paths.h"
 #include "data/ports.h"
 #include "data/storage.h"
@@ -10,10 +10,10 @@
 #include "foundation/log.h"
 #include "net/client.h"
 #include "net/commands/post_box.h"
+#include "net/payment_category.h"
 #include "net/ports.h"
 #include "net/time_control.h"
 #include "settings/server_notice_control.h"
-#include "store/rules/payment_category.h"
 #include "wallet/rewards/provide_control.h"
 #include "wallet/user_prefs.h"
 

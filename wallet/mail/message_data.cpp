@@ -2,8 +2,8 @@
 
 #include "app/texts/locale.h"
 #include "foundation/format.h"
+#include "net/payment_category.h"
 #include "net/time_control.h"
-#include "store/rules/payment_category.h"
 #include "wallet/mail/rules/attachment_name.h"
 #include "wallet/user_items.h"
 

@@ -7,7 +7,7 @@
 #include "content/local_paths.h"
 #include "device/tracking/tracking_control.h"
 #include "foundation/array.h"
-#include "store/rules/payment_category.h"
+#include "net/payment_category.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/rewards/provide_state.h"
 #include "wallet/rewards/rules/card_pack_look.h"

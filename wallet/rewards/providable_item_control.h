@@ -1,6 +1,6 @@
 #pragma once
 #include "net/enums.h"
-#include "store/payment_cash.h"
+#include "wallet/currencies.h"
 
 // Tables name what a product costs or gives by providable item codes. Which currency is it?
 namespace ProvidableItemControl::ProvidableCash {

@@ -1,6 +1,6 @@
 #include "lobby/info/screens/info_user_search_popup.h"
 
-#include "lobby/profile/special_user_control.h"
+#include "wallet/special_user_control.h"
 
 COMPONENT(UserSearchItemView)
 COMPONENT(InfoUserSearchPopup)

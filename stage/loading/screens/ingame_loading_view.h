@@ -3,7 +3,7 @@
 #include "app/players/profile.h"
 #include "app/scenes/scene_view.h"
 #include "carddata/widgets/card_view.h"
-#include "cards/emblem.h"
+#include "carddata/widgets/emblem.h"
 #include "music/song.h"
 
 // The song that is about to be played.

@@ -6,10 +6,10 @@
 #include "data/config.h"
 #include "leagues/arena_control.h"
 #include "leagues/league_control.h"
-#include "lobby/profile/special_user_control.h"
 #include "net/time_control.h"
 #include "stage/game_records.h"
 #include "stage/rules/world_record.h"
+#include "wallet/special_user_control.h"
 #include "wallet/user_control.h"
 
 using namespace GameControl;

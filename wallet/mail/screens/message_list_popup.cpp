@@ -3,7 +3,7 @@
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "foundation/format.h"
-#include "store/rules/payment_category.h"
+#include "net/payment_category.h"
 #include "ui/ports.h"
 #include "wallet/mail/rules/countdown.h"
 

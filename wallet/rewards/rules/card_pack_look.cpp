@@ -1,6 +1,6 @@
 #include "wallet/rewards/rules/card_pack_look.h"
 
-#include "store/rules/payment_category.h"
+#include "net/payment_category.h"
 
 namespace {
 
