@@ -1,6 +1,7 @@
 #include "music/music_control.h"
 
 #include "app/ports/music.h"
+#include "app/texts/title_order.h"
 #include "content/pending.h"
 #include "data/open_storage.h"
 #include "data/ports.h"
@@ -8,7 +9,6 @@
 #include "login/preferences.h"
 #include "music/rules/display_list.h"
 #include "music/rules/sorting.h"
-#include "music/rules/title_order.h"
 #include "music/select_music_control.h"
 #include "net/time_control.h"
 

@@ -1,6 +1,6 @@
 #include "stage/rules/play_result.h"
 
-#include "music/rules/title_order.h"
+#include "app/texts/title_order.h"
 
 namespace GameControl {
 

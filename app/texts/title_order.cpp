@@ -1,4 +1,4 @@
-#include "music/rules/title_order.h"
+#include "app/texts/title_order.h"
 
 #include <hb.h>
 
