@@ -1,8 +1,8 @@
 #pragma once
 #include "carddata/master/group_control.h"
+#include "carddata/rules/anniversary.h"
 #include "content/types.h"
 #include "data/records/music.h"
-#include "music/rules/anniversary.h"
 
 // A song as everybody passes it around: MusicControl::Data. Whoever holds one keeps it beyond the closing of the
 // catalogue. What is made of the row's texts is made on first use and kept.

@@ -4,11 +4,11 @@
 #include "app/texts/locale.h"
 #include "carddata/master/card_control.h"
 #include "carddata/master/table_rows.h"
+#include "carddata/rules/anniversary.h"
 #include "content/paths.h"
 #include "content/pending.h"
 #include "data/shipped_table.h"
 #include "foundation/time.h"
-#include "music/rules/anniversary.h"
 #include "stage/game_control.h"
 
 using namespace AssetPathControl;

@@ -1,4 +1,4 @@
-#include "music/rules/anniversary.h"
+#include "carddata/rules/anniversary.h"
 
 #include "foundation/time.h"
 #include "net/time_control.h"

@@ -1,4 +1,4 @@
-#include "music/rules/anniversary.h"
+#include "carddata/rules/anniversary.h"
 
 #include "app/texts/date_text.h"
 #include "app/texts/locale.h"
