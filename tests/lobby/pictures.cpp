@@ -1,8 +1,8 @@
+#include "carddata/rules/profile_places.h"
 #include "cards/change_group_assist.h"
 #include "lobby/profile/change_profile_assist.h"
 #include "lobby/profile/change_profile_new_assist.h"
 #include "lobby/profile/profile_purchase_assist.h"
-#include "lobby/profile/rules/profile_places.h"
 #include "tests/lobby/card_game.h"
 #include "wallet/user_profile.h"
 

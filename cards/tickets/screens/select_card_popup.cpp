@@ -1,9 +1,9 @@
 #include "cards/tickets/screens/select_card_popup.h"
 
+#include "carddata/rules/profile_places.h"
 #include "foundation/format.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
-#include "lobby/profile/rules/profile_places.h"
 #include "net/time_control.h"
 #include "ui/ports.h"
 

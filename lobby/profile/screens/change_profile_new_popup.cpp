@@ -1,9 +1,9 @@
 #include "lobby/profile/screens/change_profile_new_popup.h"
 
+#include "carddata/rules/profile_places.h"
 #include "content/local_paths.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
-#include "lobby/profile/rules/profile_places.h"
 #include "stage/tutorial_control.h"
 #include "ui/ports.h"
 

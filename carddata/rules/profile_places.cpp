@@ -1,4 +1,4 @@
-#include "lobby/profile/rules/profile_places.h"
+#include "carddata/rules/profile_places.h"
 
 std::vector<ProfilePlace> PlaceProfiles(int count, const std::function<bool(int index)>& continues, int columns) {
   std::vector<ProfilePlace> places;
