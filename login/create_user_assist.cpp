@@ -7,13 +7,13 @@
 #include "app/system_control.h"
 #include "foundation/task_manager.h"
 #include "leagues/league_control.h"
-#include "login/limits.h"
 #include "login/login_control.h"
 #include "login/quarv_account/quarv_account_control.h"
 #include "login/rules/login_codes.h"
 #include "login/rules/nickname.h"
 #include "net/response_code.h"
 #include "stage/game_control.h"
+#include "wallet/limits.h"
 #include "wallet/user_profile.h"
 
 namespace {

@@ -11,10 +11,10 @@
 #include "foundation/task_manager.h"
 #include "leagues/league_assist.h"
 #include "lobby/info/screens/info_user_search_popup.h"
-#include "login/limits.h"
 #include "login/rules/nickname.h"
 #include "net/except.h"
 #include "net/response_code.h"
+#include "wallet/limits.h"
 #include "wallet/user_statistics.h"
 
 namespace {

@@ -5,11 +5,11 @@
 #include "app/popups/input_popup.h"
 #include "app/popups/notices/purchase.h"
 #include "foundation/task_manager.h"
-#include "login/limits.h"
 #include "login/rules/nickname.h"
 #include "net/except.h"
 #include "net/response_code.h"
 #include "store/store_assist.h"
+#include "wallet/limits.h"
 #include "wallet/user_profile.h"
 #include "wallet/user_wallet.h"
 

@@ -3,7 +3,7 @@
 #include "foundation/task_manager.h"
 #include "login/account/account_popup.h"
 #include "login/account_link.h"
-#include "login/limits.h"
+#include "wallet/limits.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include "app/popups/input_control.h"
 #include "foundation/task_manager.h"
 #include "login/account/account_popup.h"
-#include "login/limits.h"
 #include "login/login_control.h"
 #include "login/rules/nickname.h"
+#include "wallet/limits.h"
 #include "wallet/user_control.h"
 #include "wallet/user_profile.h"
 

@@ -6,8 +6,8 @@
 #include "foundation/task_manager.h"
 #include "login/account/screens/sign_up_popup.h"
 #include "login/account_link.h"
-#include "login/limits.h"
 #include "login/show_rewards.h"
+#include "wallet/limits.h"
 #include "wallet/rewards/provide_control.h"
 
 namespace {

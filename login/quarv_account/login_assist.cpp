@@ -5,13 +5,13 @@
 #include "app/uri_execute.h"
 #include "content/extra_resources.h"
 #include "foundation/task_manager.h"
-#include "login/limits.h"
 #include "login/login_control.h"
 #include "login/quarv_account/quarv_account_control.h"
 #include "login/quarv_account/screens/login_popup.h"
 #include "login/show_rewards.h"
 #include "net/except.h"
 #include "net/network_control.h"
+#include "wallet/limits.h"
 
 namespace {
 

@@ -6,11 +6,11 @@
 #include "device/tracking/tracking_control.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
-#include "login/limits.h"
 #include "net/client.h"
 #include "net/response_code.h"
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/store_control.h"
+#include "wallet/limits.h"
 #include "wallet/user_statistics.h"
 #include "wallet/user_wallet.h"
 

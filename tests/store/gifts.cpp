@@ -1,10 +1,10 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/input_control.h"
 #include "device/tracking/tracking_control.h"
-#include "login/limits.h"
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/store_control.h"
 #include "tests/store/store_visit.h"
+#include "wallet/limits.h"
 
 namespace {
 

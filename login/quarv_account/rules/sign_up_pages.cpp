@@ -1,7 +1,7 @@
 #include "login/quarv_account/rules/sign_up_pages.h"
 
 #include "foundation/string.h"
-#include "login/limits.h"
+#include "wallet/limits.h"
 
 using enum QuarvAccountAssist::STATE;
 

@@ -3,7 +3,7 @@
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
-#include "login/limits.h"
+#include "wallet/limits.h"
 
 COMPONENT(QuarvAccountPopup)
 

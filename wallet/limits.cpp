@@ -1,4 +1,4 @@
-#include "login/limits.h"
+#include "wallet/limits.h"
 
 #include "data/ports.h"
 
