@@ -1,9 +1,9 @@
 #include "benchmarks/measure.h"
-#include "login/preferences.h"
 #include "music/music_control.h"
 #include "music/screens/select_music_view.h"
 #include "music/select_music_control.h"
 #include "tools/tours/signed_in_walk.h"
+#include "wallet/player_choices.h"
 
 // A catalogue of a thousand songs: sorted, put into folders, and thrown through the selection.
 

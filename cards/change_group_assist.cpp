@@ -4,7 +4,7 @@
 #include "cards/group_choice.h"
 #include "events/event_select_card_control.h"
 #include "lobby/profile/change_profile_new_assist.h"
-#include "login/preferences.h"
+#include "wallet/player_choices.h"
 #include "wallet/profile_control.h"
 #include "wallet/user_control.h"
 

@@ -9,12 +9,12 @@
 #include "foundation/collections/sort.h"
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
-#include "login/preferences.h"
 #include "net/key_vault.h"
 #include "net/ports.h"
 #include "net/time_control.h"
 #include "settings/setting.h"
 #include "stage/game_control.h"
+#include "wallet/player_choices.h"
 #include "wallet/user_prefs.h"
 
 using AccountCards = Storage<int64_t, Card>;

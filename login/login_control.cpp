@@ -6,12 +6,12 @@
 #include "events/playtime_attendance_control.h"
 #include "foundation/string.h"
 #include "login/login_state.h"
-#include "login/preferences.h"
 #include "login/quarv_account/quarv_account_control.h"
 #include "net/client.h"
 #include "net/ports.h"
 #include "stage/tutorial_control.h"
 #include "store/products/recommend_store_control.h"
+#include "wallet/player_choices.h"
 #include "wallet/user_control.h"
 
 using engine::preferences, engine::secrets;

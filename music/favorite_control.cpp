@@ -3,10 +3,10 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/scenes/scene_control.h"
 #include "carddata/master/group_control.h"
-#include "login/preferences.h"
 #include "music/music_control.h"
 #include "net/commands/game.h"
 #include "net/response_code.h"
+#include "wallet/player_choices.h"
 #include "wallet/user_control.h"
 
 namespace {

@@ -6,11 +6,11 @@
 #include "data/open_storage.h"
 #include "data/ports.h"
 #include "foundation/csv.h"
-#include "login/preferences.h"
 #include "music/rules/display_list.h"
 #include "music/rules/sorting.h"
 #include "music/select_music_control.h"
 #include "net/time_control.h"
+#include "wallet/player_choices.h"
 
 namespace {
 

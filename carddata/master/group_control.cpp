@@ -10,7 +10,7 @@
 #include "content/pending.h"
 #include "content/version_index.h"
 #include "data/shipped_table.h"
-#include "login/preferences.h"
+#include "wallet/player_choices.h"
 
 using namespace AssetPathControl;
 using Emblems = std::vector<Shared<EmblemInfo>>;

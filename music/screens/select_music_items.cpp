@@ -3,7 +3,7 @@
 #include "app/ports/settings.h"
 #include "content/managed.h"
 #include "foundation/string.h"
-#include "login/preferences.h"
+#include "wallet/player_choices.h"
 
 COMPONENT(ChosenCover)
 COMPONENT(SelectMusicItemView)

@@ -18,7 +18,6 @@
 #include "foundation/log.h"
 #include "leagues/league_control.h"
 #include "leagues/take_headphone_assist.h"
-#include "login/preferences.h"
 #include "music/favorite_control.h"
 #include "music/record_control.h"
 #include "music/screens/select_music_star_scene.h"
@@ -28,6 +27,7 @@
 #include "stage/game_records.h"
 #include "stage/missions.h"
 #include "store/store_assist.h"
+#include "wallet/player_choices.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
-#include "login/preferences.h"
 #include "music/screens/favorite_music_popup.h"
 #include "music/screens/select_music_scene.h"
 #include "stage/game_control.h"
+#include "wallet/player_choices.h"
 
 // The order of the list, what it leaves out, and the favourites ahead of all others.
 

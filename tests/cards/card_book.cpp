@@ -1,8 +1,8 @@
 #include "app/ports/carddata.h"
 #include "cards/book/card_book_control.h"
-#include "login/preferences.h"
 #include "server/cards.h"
 #include "tests/cards/player_with_cards.h"
+#include "wallet/player_choices.h"
 #include "wallet/user_prefs.h"
 
 using Book = CardBookControl;

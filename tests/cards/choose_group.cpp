@@ -3,8 +3,8 @@
 #include "cards/change_group_assist.h"
 #include "cards/screens/select_sub_group_popup.h"
 #include "events/event_select_card_control.h"
-#include "login/preferences.h"
 #include "tests/cards/player_with_cards.h"
+#include "wallet/player_choices.h"
 
 namespace {
 

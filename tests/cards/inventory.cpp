@@ -2,8 +2,8 @@
 
 #include "cards/rules/card_order.h"
 #include "foundation/collections/sort.h"
-#include "login/preferences.h"
 #include "tests/cards/player_with_cards.h"
+#include "wallet/player_choices.h"
 
 using Inventory = InventoryControl;
 using enum CardGrade;

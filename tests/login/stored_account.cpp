@@ -4,8 +4,8 @@
 #include "device/audio/bgm_player.h"
 #include "engine/store.h"
 #include "login/login_control.h"
-#include "login/preferences.h"
 #include "tests/support/started_game.h"
+#include "wallet/player_choices.h"
 #include "wallet/user_control.h"
 
 using namespace LoginControl;

@@ -3,12 +3,12 @@
 #include <random>
 
 #include "foundation/time.h"
-#include "login/preferences.h"
 #include "music/record_control.h"
 #include "music/rules/sorting.h"
 #include "music/select_music_control.h"
 #include "tests/stage/songs.h"
 #include "tests/support/log_lines.h"
+#include "wallet/player_choices.h"
 
 using enum MusicSortType;
 

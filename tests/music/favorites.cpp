@@ -1,8 +1,8 @@
 #include "carddata/master/group_control.h"
-#include "login/preferences.h"
 #include "music/favorite_control.h"
 #include "music/music_control.h"
 #include "tests/support/signed_in_game.h"
+#include "wallet/player_choices.h"
 
 namespace {
 

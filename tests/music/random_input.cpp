@@ -1,10 +1,10 @@
-#include "login/preferences.h"
 #include "music/favorite_control.h"
 #include "music/record_control.h"
 #include "music/rules/ranking.h"
 #include "tests/stage/songs.h"
 #include "tests/support/random_json.h"
 #include "tests/support/signed_in_game.h"
+#include "wallet/player_choices.h"
 
 // What no server should send about songs: the game keeps what it can use, and goes on.
 

@@ -2,7 +2,6 @@
 
 #include "app/overlays/toast.h"
 #include "app/popups/popup.h"
-#include "login/preferences.h"
 #include "music/rules/start_gate.h"
 #include "music/screens/select_music_scene.h"
 #include "music/select_music_control.h"
@@ -10,6 +9,7 @@
 #include "stage/missions.h"
 #include "tests/stage/songs.h"
 #include "tests/support/signed_in_game.h"
+#include "wallet/player_choices.h"
 
 // The screen on which songs are chosen, as players use it.
 

@@ -1,4 +1,4 @@
-#include "login/preferences.h"
+#include "wallet/player_choices.h"
 
 #include "device/audio/bgm_player.h"
 #include "foundation/string.h"
