@@ -1,11 +1,11 @@
 #include "cards/install_special_type_card_assist.h"
 
+#include "app/popups/install_flow.h"
 #include "app/texts/loading_tips.h"
 #include "carddata/master/card_control.h"
 #include "content/url_sizes.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
-#include "music/install_flow.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "cards/install_zoom_up_card_assist.h"
 
+#include "app/popups/install_flow.h"
 #include "app/texts/loading_tips.h"
 #include "content/url_sizes.h"
 #include "foundation/task_manager.h"
-#include "music/install_flow.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "music/install_music_assist.h"
 
+#include "app/popups/install_flow.h"
 #include "app/popups/screens/download_popups.h"
 #include "app/texts/loading_tips.h"
 #include "content/housekeeping.h"
@@ -7,7 +8,6 @@
 #include "content/version_index.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
-#include "music/install_flow.h"
 #include "music/music_contents_data_control.h"
 #include "net/network_control.h"
 #include "stage/game_control.h"

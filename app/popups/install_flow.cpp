@@ -1,12 +1,12 @@
-#include "music/install_flow.h"
+#include "app/popups/install_flow.h"
 
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/wait.h"
 #include "app/popups/notices/network.h"
 #include "app/popups/screens/download_popups.h"
 #include "app/texts/loading_tips.h"
+#include "content/ports.h"
 #include "content/url_sizes.h"
-#include "device/platform/platform.h"
 
 namespace {
 
@@ -64,7 +64,7 @@ Task WaitASecond() {
 }  // namespace
 
 void WaitForNetwork(Installation::Answer answer) {
-  if (NetworkStatusCheck::CheckStatus()) return answer(true);
+  if (ContentPorts::GetNetworkType() != ContentPorts::NetworkType::NONE) return answer(true);
   ViewControl::OpenNetworkNotConnectedPopup(
       ViewControl::TellingIsOk([answer](bool triesAgain) { triesAgain ? WaitForNetwork(answer) : answer(false); }));
 }
