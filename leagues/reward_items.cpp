@@ -1,4 +1,4 @@
-#include "wallet/rewards/reward_items.h"
+#include "leagues/reward_items.h"
 
 #include "content/managed.h"
 #include "foundation/format.h"
