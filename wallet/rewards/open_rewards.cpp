@@ -10,11 +10,8 @@
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
 #include "events/star_pass_control.h"
-#include "foundation/event_bus.h"
-#include "foundation/task_manager.h"
 #include "leagues/league_control.h"
 #include "lobby/backgrounds/my_lobby_control.h"
-#include "net/client.h"
 #include "net/network_control.h"
 #include "specialstores/artist_pack_data_control.h"
 #include "specialstores/artist_store_data_control.h"
@@ -22,22 +19,16 @@
 #include "themes/live_theme_card_get_popup.h"
 #include "themes/live_theme_control.h"
 #include "ui/ports.h"
-#include "wallet/mail/message_control.h"
 #include "wallet/profile_control.h"
 #include "wallet/rewards/provide_state.h"
 #include "wallet/rules/spending.h"
 #include "wallet/user_wallet.h"
 
-// The popups of a grant, one after another. What each shows is credited when it closes.
+// The popups of each kind of reward. What one shows is credited when it closes.
 
 namespace {
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
-Task TellInNextScene(std::function<void()> done) {
-  while (SceneControl::IsSceneChanging()) co_await endOfFrame();
-  done();
-}
 
 answered<> Closed(std::string popup, Shared<PopupParams> params) {
   return answered<>([popup = std::move(popup), params = std::move(params)](auto done) {
@@ -399,9 +390,9 @@ Task ShowArtistPackPackages(Shared<Provide> sum, ProvideParam param) {
   }
 }
 
-// --- The sequence.
+}  // namespace
 
-Task Show(Shared<Provide> sum, ProvideParam param, std::string tag) {
+Task ShowRewards(Shared<Provide> sum, ProvideParam param, std::string tag) {
   switch (param.type) {
     using enum ProvideType;
     case Unlock: {
@@ -476,83 +467,4 @@ Task Show(Shared<Provide> sum, ProvideParam param, std::string tag) {
     case All:
       break;  // became all the others
   }
-}
-
-Task ShowDuplicates() {
-  if (provideState.DuplicateRewardQuantity <= 0) co_return;
-  co_await answered<>([](auto done) { ViewControl::OpenDuplicateRewardSupPopup(ClosedOrGone(done)); });
-  UserControl::SetFreeDiamond(Increased(UserControl::FreeDiamond(), provideState.DuplicateRewardQuantity));
-  provideState.DuplicateBgCodes.clear();
-  provideState.DuplicateProfileCodes.clear();
-  provideState.DuplicateRewardString.clear();
-  provideState.DuplicateRewardQuantity = 0;
-}
-
-void TellEnd() {
-  auto callback = provideState.Callback;  // which may open the next grant and so replace itself
-  if (callback) callback(provideState.isUsing);
-}
-
-Task ShowAll(std::string tag) {
-  if (Client::isNewMessage) {  // cards without room wait in the mailbox
-    LoadingIndicator::Active();
-    co_await answered<int32_t>([](auto done) { MessageControl::GetMessageList(true, done); });
-    LoadingIndicator::Complete();
-  }
-  auto& queue = provideState.ViewQueue;
-  while (!queue.empty()) {
-    if (auto sum = ProvideControl::FindProvide(ProvideKey(tag))) {
-      auto param = std::move(queue.front());
-      queue.pop_front();
-      co_await Show(sum, std::move(param), tag);
-    } else if (Client::exceedMaxCardInventory) {
-      co_await answered<>([](auto done) { ViewControl::OpenInventoryFullPopup(ClosedOrGone(done)); });
-      MessageControl::SetIsNewInventoryFullMessage(false);
-    } else {
-      queue.clear();
-      co_return TellEnd();
-    }
-  }
-  co_await ShowDuplicates();
-  TellEnd();
-}
-
-}  // namespace
-
-std::function<void()> ClosedOrGone(std::function<void()> done) {
-  std::shared_ptr<void> popup(
-      nullptr, [done](void*) { App::runOnMain([done] { CoroutineTaskManager::AddTask(TellInNextScene(done)); }); });
-  return [done, popup] { done(); };
-}
-
-answered<> Preloaded(AssetControl::DownloadPaths paths) {
-  return answered<>([paths = std::move(paths)](auto done) {
-    LoadingIndicator::Active();
-    AssetControl::PreloadTexture(paths, [done] {
-      LoadingIndicator::Complete();
-      done();
-    });
-  });
-}
-
-void ProvideControl::AddParams(const Param& param) {
-  if (param.type != TYPE::All) return provideState.ViewQueue.push_back(param);
-  for (int32_t type = int32_t(TYPE::Card); type < int32_t(TYPE::All); ++type) {
-    auto one = param;
-    one.type = TYPE(type);
-    one.gradeUp = true;
-    one.showAd = false;
-    provideState.ViewQueue.push_back(std::move(one));
-  }
-}
-
-void ProvideControl::Open(const Param& param, Closed callback, const std::string& tag) {
-  AddParams(param);
-  Open(std::move(callback), tag);
-}
-
-void ProvideControl::Open(Closed callback, const std::string& tag) {
-  provideState.Callback = std::move(callback);
-  provideState.isUsing = false;
-  CoroutineTaskManager::AddTask(ShowAll(tag));
 }

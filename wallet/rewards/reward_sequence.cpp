@@ -1,0 +1,97 @@
+#include "app/overlays/loading_indicator.h"
+#include "app/popups/notices/feature.h"
+#include "app/scenes/scene_control.h"
+#include "foundation/task_manager.h"
+#include "net/client.h"
+#include "wallet/mail/message_control.h"
+#include "wallet/rewards/provide_state.h"
+#include "wallet/rules/spending.h"
+#include "wallet/user_wallet.h"
+
+// The popups of a grant, one after another.
+
+namespace {
+
+Task TellInNextScene(std::function<void()> done) {
+  while (SceneControl::IsSceneChanging()) co_await endOfFrame();
+  done();
+}
+
+Task ShowDuplicates() {
+  if (provideState.DuplicateRewardQuantity <= 0) co_return;
+  co_await answered<>([](auto done) { ViewControl::OpenDuplicateRewardSupPopup(ClosedOrGone(done)); });
+  UserControl::SetFreeDiamond(Increased(UserControl::FreeDiamond(), provideState.DuplicateRewardQuantity));
+  provideState.DuplicateBgCodes.clear();
+  provideState.DuplicateProfileCodes.clear();
+  provideState.DuplicateRewardString.clear();
+  provideState.DuplicateRewardQuantity = 0;
+}
+
+void TellEnd() {
+  auto callback = provideState.Callback;  // which may open the next grant and so replace itself
+  if (callback) callback(provideState.isUsing);
+}
+
+Task ShowAll(std::string tag) {
+  if (Client::isNewMessage) {  // cards without room wait in the mailbox
+    LoadingIndicator::Active();
+    co_await answered<int32_t>([](auto done) { MessageControl::GetMessageList(true, done); });
+    LoadingIndicator::Complete();
+  }
+  auto& queue = provideState.ViewQueue;
+  while (!queue.empty()) {
+    if (auto sum = ProvideControl::FindProvide(ProvideKey(tag))) {
+      auto param = std::move(queue.front());
+      queue.pop_front();
+      co_await ShowRewards(sum, std::move(param), tag);
+    } else if (Client::exceedMaxCardInventory) {
+      co_await answered<>([](auto done) { ViewControl::OpenInventoryFullPopup(ClosedOrGone(done)); });
+      MessageControl::SetIsNewInventoryFullMessage(false);
+    } else {
+      queue.clear();
+      co_return TellEnd();
+    }
+  }
+  co_await ShowDuplicates();
+  TellEnd();
+}
+
+}  // namespace
+
+std::function<void()> ClosedOrGone(std::function<void()> done) {
+  std::shared_ptr<void> popup(
+      nullptr, [done](void*) { App::runOnMain([done] { CoroutineTaskManager::AddTask(TellInNextScene(done)); }); });
+  return [done, popup] { done(); };
+}
+
+answered<> Preloaded(AssetControl::DownloadPaths paths) {
+  return answered<>([paths = std::move(paths)](auto done) {
+    LoadingIndicator::Active();
+    AssetControl::PreloadTexture(paths, [done] {
+      LoadingIndicator::Complete();
+      done();
+    });
+  });
+}
+
+void ProvideControl::AddParams(const Param& param) {
+  if (param.type != TYPE::All) return provideState.ViewQueue.push_back(param);
+  for (int32_t type = int32_t(TYPE::Card); type < int32_t(TYPE::All); ++type) {
+    auto one = param;
+    one.type = TYPE(type);
+    one.gradeUp = true;
+    one.showAd = false;
+    provideState.ViewQueue.push_back(std::move(one));
+  }
+}
+
+void ProvideControl::Open(const Param& param, Closed callback, const std::string& tag) {
+  AddParams(param);
+  Open(std::move(callback), tag);
+}
+
+void ProvideControl::Open(Closed callback, const std::string& tag) {
+  provideState.Callback = std::move(callback);
+  provideState.isUsing = false;
+  CoroutineTaskManager::AddTask(ShowAll(tag));
+}
