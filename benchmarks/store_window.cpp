@@ -3,7 +3,7 @@
 #include "benchmarks/frames.h"
 #include "benchmarks/measure.h"
 #include "benchmarks/store.h"
-#include "store/products/rhythm_point_store_control.h"
+#include "store/products/currency_store_control.h"
 #include "store/screens/store_areas.h"
 #include "store/store_popup.h"
 #include "tests/support/demo_tables.h"

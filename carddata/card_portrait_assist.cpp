@@ -5,6 +5,7 @@
 #include "content/housekeeping.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
+#include "device/audio/music_fade.h"
 #include "foundation/task_manager.h"
 
 namespace {
@@ -39,12 +40,7 @@ bool IsPlaying(const Ref<CardPortraitPopup>& popup, const std::weak_ptr<Portrait
 Task FadeMusic(Ref<CardPortraitPopup> popup, std::weak_ptr<Portrait> portrait) {
   BgmPlayer::SetVolume(BgmPlayer::BgmSound_begin_volume);
   while (IsPlaying(popup, portrait)) co_await nextFrame();
-  for (float volume = BgmPlayer::BgmSound_begin_volume; volume < BgmPlayer::BgmSound_volume && !portrait.expired();
-       volume += BgmPlayer::BgmSound_add_volume) {
-    BgmPlayer::SetVolume(volume);
-    co_await nextFrame();
-  }
-  BgmPlayer::SetVolume(BgmPlayer::BgmSound_volume);
+  co_await RaiseMusic([portrait] { return portrait.expired(); });
 }
 
 // A film that is heard may have been left for another app, which paused the music.

@@ -5,6 +5,7 @@
 #include "content/housekeeping.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
+#include "device/audio/music_fade.h"
 #include "foundation/event_bus.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
@@ -18,12 +19,8 @@ std::optional<TaskHandle> music;
 
 void TellPreview(bool isHeard) { BroadcastTunnel<std::string, bool>::Notify(EventKeys::MusicContentPreview, isHeard); }
 
-Task RaiseMusic() {
-  for (float volume = BgmPlayer::BgmSound_begin_volume; volume <= BgmPlayer::BgmSound_volume;
-       volume += BgmPlayer::BgmSound_add_volume) {
-    BgmPlayer::SetVolume(volume);
-    co_await nextFrame();
-  }
+Task EndVideo() {
+  co_await RaiseMusic();
   TellPreview(true);
 }
 
@@ -31,7 +28,7 @@ Task RaiseMusic() {
 void OnVideo(bool isPlaying) {
   CoroutineTaskManager::RemoveTask(std::exchange(music, {}));
   if (!isPlaying) {
-    music = CoroutineTaskManager::AddTask(RaiseMusic());
+    music = CoroutineTaskManager::AddTask(EndVideo());
     return;
   }
   BgmPlayer::SetVolume(BgmPlayer::BgmSound_begin_volume);

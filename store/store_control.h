@@ -8,10 +8,9 @@
 #include "specialstores/popup_list_store_assist.h"
 #include "store/products/card_inven_expand_store_control.h"
 #include "store/products/card_store_control.h"
+#include "store/products/currency_store_control.h"
 #include "store/products/diamond_store_control.h"
-#include "store/products/headphone_store_control.h"
 #include "store/products/recommend_store_control.h"
-#include "store/products/rhythm_point_store_control.h"
 #include "store/products/special_store_control.h"
 
 // How a purchase with real money ended.

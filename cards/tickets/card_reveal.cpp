@@ -1,5 +1,6 @@
 #include "cards/tickets/card_reveal.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "carddata/widgets/card_view_data.h"
@@ -26,6 +27,16 @@ Shared<CardGetPopup::Params> ParamsOf(const CardReveal& reveal) {
 }
 
 }  // namespace
+
+answered<Granted> GrantedBy(std::function<void(std::function<void(int32_t, const ProvideList&)>)> request) {
+  LoadingIndicator::Active();
+  return answered<Granted>([request = std::move(request)](auto done) {
+    request([done](int32_t result, const ProvideList& rewards) {
+      LoadingIndicator::Complete();
+      done(Granted{result, rewards});
+    });
+  });
+}
 
 Task Reveal(CardReveal reveal, bool* isEquip) {
   *isEquip = co_await answered<bool>([&](auto done) {

@@ -3,6 +3,13 @@
 #include "cards/tickets/card_ticket.h"
 #include "wallet/rewards/provide_data.h"
 
+struct Granted {  // the server's answer to who uses a ticket
+  int32_t result = 0;
+  ProvideList rewards;
+};
+// Under the loading indicator.
+answered<Granted> GrantedBy(std::function<void(std::function<void(int32_t result, const ProvideList&)>)> request);
+
 // The cards that the server has granted for a ticket, at the grade of the ticket.
 struct CardReveal {
   CardTicket ticket;

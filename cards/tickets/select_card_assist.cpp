@@ -31,21 +31,12 @@ answered<> Preloaded(AssetControl::DownloadPaths pictures) {
   });
 }
 
-struct Granted {
-  int32_t result = 0;
-  ProvideList rewards;
-};
 answered<Granted> Claimed(const CardTicket& ticket, int32_t card) {
-  LoadingIndicator::Active();
-  return answered<Granted>([=](auto done) {
-    auto tell = [done](int32_t result, const ProvideList& rewards) {
-      LoadingIndicator::Complete();
-      done(Granted{result, rewards});
-    };
+  return GrantedBy([=](auto done) {
     if (ticket.messageID >= 0)
-      MessageControl::TakeAttachedCard(ticket.messageID, card, ticket.isLimited, tell);
+      MessageControl::TakeAttachedCard(ticket.messageID, card, ticket.isLimited, done);
     else
-      StoreControl::getSelectCardItem(ticket.storeCode, card, tell);
+      StoreControl::getSelectCardItem(ticket.storeCode, card, done);
   });
 }
 

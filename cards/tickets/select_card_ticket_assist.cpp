@@ -1,6 +1,5 @@
 #include "cards/tickets/select_card_ticket_assist.h"
 
-#include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
 #include "app/texts/locale.h"
 #include "cards/book/card_book_control.h"
@@ -38,16 +37,11 @@ answered<PopupResult> Asked(const CardTicket& ticket, const GroupItem& group) {
       [params](auto done) { ViewControl::OpenPopup("Custom/Popup_Ticket", params, ViewControl::TellingResult(done)); });
 }
 
-struct Granted {
-  int32_t result = 0;
-  ProvideList rewards;
-};
 answered<Granted> Used(const CardTicket& ticket, int32_t group) {
-  LoadingIndicator::Active();
-  return answered<Granted>([=](auto done) {
+  return GrantedBy([=](auto done) {
     auto take = [done](const Handle& reply, const std::vector<RecentProvide>& provided) {
-      LoadingIndicator::Complete();
-      done(reply->isSucceed() ? Granted{succeeded, ProvideControl::CreateList(provided)} : Granted{reply->code(), {}});
+      bool isOk = reply->isSucceed();
+      done(isOk ? succeeded : reply->code(), isOk ? ProvideControl::CreateList(provided) : ProvideList());
     };
     Store::getSelectArtistCardItem(take, ticket.storeCode, group);
   });

@@ -15,8 +15,8 @@ ContentControl control{"CardInvenExpandStoreControl", &CardInvenExpandStoreContr
 }  // namespace
 
 CardInvenExpandStoreControl::Data::Data(Shared<CardInvenExpandStoreData> row)
-    : Product(std::move(row), AssetPathControl::PATH_FOLDER_IMAGE_STORE_CARD_INVEN_EXPAND,
-              AssetPathControl::PATH_FOLDER_IMAGE_STORE_CARD_INVEN_EXPAND, ClientMargin) {
+    : PricedProduct(std::move(row), AssetPathControl::PATH_FOLDER_IMAGE_STORE_CARD_INVEN_EXPAND,
+                    AssetPathControl::PATH_FOLDER_IMAGE_STORE_CARD_INVEN_EXPAND, ClientMargin) {
   Download();
 }
 

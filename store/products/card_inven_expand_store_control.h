@@ -4,14 +4,10 @@
 // Room in the card inventory is sold step by step, whatever the time.
 class CardInvenExpandStoreControl {
  public:
-  class Data : public Product<CardInvenExpandStoreData> {
+  class Data : public PricedProduct<CardInvenExpandStoreData> {
    public:
     explicit Data(Shared<CardInvenExpandStoreData> row);
 
-    int32_t Quantity() const { return model->quantity; }
-    int32_t BonusQuantity() const { return model->bonusQuantity; }
-    int32_t Price() const { return model->price; }
-    const std::string& EventCode() const { return model->eventCode; }
     int16_t PaymentIcon() const { return model->paymentIcon.value_or(-1); }
     PaymentCategory PaymentCat() const { return model->paymentCategory; }
     int32_t CurrentExpandCount() const { return model->currentExpandCount; }

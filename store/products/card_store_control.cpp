@@ -40,8 +40,8 @@ void ListFreePack(int16_t code, ADType type) {
 }  // namespace
 
 CardStoreControl::Data::Data(Shared<CardStoreData> row)
-    : Product(std::move(row), AssetPathControl::PATH_FOLDER_IMAGE_STORE_CARD,
-              AssetPathControl::PATH_FOLDER_IMAGE_STORE_CARDSTORE, ClientMargin) {
+    : PricedProduct(std::move(row), AssetPathControl::PATH_FOLDER_IMAGE_STORE_CARD,
+                    AssetPathControl::PATH_FOLDER_IMAGE_STORE_CARDSTORE, ClientMargin) {
   Download();
 }
 ADType CardStoreControl::Data::AdType() const {

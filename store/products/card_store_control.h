@@ -7,14 +7,10 @@ class CardStoreControl {
  public:
   static constexpr int16_t FreeNormalCardPackCode = 900, FreePremiumCardPackCode = 901;
 
-  class Data : public Product<CardStoreData> {
+  class Data : public PricedProduct<CardStoreData> {
    public:
     explicit Data(Shared<CardStoreData> row);
 
-    int32_t Quantity() const { return model->quantity; }
-    int32_t BonusQuantity() const { return model->bonusQuantity; }
-    int32_t Price() const { return model->price; }
-    const std::string& EventCode() const { return model->eventCode; }
     int16_t PaymentIcon() const { return model->paymentIcon; }
     int16_t CardPackCode() const { return model->cardPackCode; }
     PaymentCategory PaymentCat() const { return model->paymentCategory; }

@@ -90,6 +90,19 @@ class Product {
   LocalizedPicture image_, background_;
 };
 
+// So much of something, for so much of a currency of the game.
+template <class Row>
+class PricedProduct : public Product<Row> {
+ public:
+  int32_t Quantity() const { return this->model->quantity; }
+  int32_t BonusQuantity() const { return this->model->bonusQuantity; }
+  int32_t Price() const { return this->model->price; }
+  const std::string& EventCode() const { return this->model->eventCode; }
+
+ protected:
+  using Product<Row>::Product;
+};
+
 // All products of a master table, in its order, and those on sale. A list is the state of its last update.
 template <class K, class Row, class Data>
 class ProductTable {

@@ -1,4 +1,3 @@
-#include "app/overlays/loading_indicator.h"
 #include "app/ports/carddata.h"
 #include "carddata/card_info_popup.h"
 #include "carddata/master/collection_achievement_control.h"
@@ -24,15 +23,6 @@ struct BookScreen : PlayerWithCards {
     Ports::CardBookControl_ShareMyInfo();
     openScene(SCENE_TYPE::CardBook);
     await(scene + "mainView");
-  }
-  void await(const std::string& object) {
-    ASSERT_TRUE(runUntil([&] { return !dump(object).empty() && !LoadingIndicator::IsActive(); }, 10)) << object;
-    run(0.4);
-  }
-  void tapOn(const std::string& object) {
-    ASSERT_NO_FATAL_FAILURE(await(object));
-    tap(object);
-    run(0.2);
   }
   void openGroup(int32_t code) {  // on the second tab
     auto& groups = Book::SharedInfo->GroupList;

@@ -32,12 +32,6 @@ struct GroupGame : PlayerWithCards {
     codes.push_back(second);
   }
 
-  void tapOn(const std::string& object) {
-    ASSERT_TRUE(runUntil([&] { return !dump(object).empty() && !LoadingIndicator::IsActive(); })) << object;
-    run(0.3);
-    tap(object);
-    run(0.2);
-  }
   // As the player finds it: by its name, in that grid.
   std::string cellOf(const std::string& popup, int32_t group) {
     runUntil([&] { return !dump(popup + "/itemBase/0").empty() && !LoadingIndicator::IsActive(); });

@@ -1,4 +1,3 @@
-#include "app/overlays/loading_indicator.h"
 #include "app/popups/popup.h"
 #include "cards/inventory_control.h"
 #include "cards/tickets/select_group_assist.h"
@@ -20,15 +19,6 @@ struct TicketGame : SignedInGame {
     told = isOk;
   };
 
-  void await(const std::string& object) {
-    ASSERT_TRUE(runUntil([&] { return !dump(object).empty() && !LoadingIndicator::IsActive(); }, 10)) << object;
-    run(0.4);
-  }
-  void tapOn(const std::string& object) {
-    ASSERT_NO_FATAL_FAILURE(await(object));
-    tap(object);
-    run(0.2);
-  }
   // Opens what came, and whatever is told after it.
   bool answer() {
     for (int i = 0; i < 100 && !told; i++) {

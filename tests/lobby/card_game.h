@@ -1,19 +1,9 @@
 #pragma once
-#include "app/overlays/loading_indicator.h"
 #include "app/popups/popup.h"
 #include "tests/support/signed_in_game.h"
 
 // A player who looks at the own card, and taps there.
 struct CardGame : SignedInGame {
-  void await(const std::string& object) {  // it can be touched
-    ASSERT_TRUE(runUntil([&] { return !dump(object).empty() && !LoadingIndicator::IsActive(); })) << object;
-    run(0.3);
-  }
-  void tapOn(const std::string& object) {
-    ASSERT_NO_FATAL_FAILURE(await(object));
-    tap(object);
-    run(0.2);
-  }
   void write(const std::string& field, const std::string& text) {
     ASSERT_NO_FATAL_FAILURE(tapOn(field));
     type(text);

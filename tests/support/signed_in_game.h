@@ -1,4 +1,5 @@
 #pragma once
+#include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
 #include "app/texts/locale.h"
 #include "login/login_control.h"
@@ -39,6 +40,17 @@ class SignedInGame : public GameWithServer {
     ASSERT_EQ(answerOf([](auto done) { LoginControl::LoginAuto([done](int32_t result, auto&&) { done(result); }); }),
               1000);
     takeFirstSteps();
+  }
+
+  // The player's way: what isn't there yet, or can't be touched, is waited for.
+  void await(const std::string& object) {
+    ASSERT_TRUE(runUntil([&] { return !dump(object).empty() && !LoadingIndicator::IsActive(); })) << object;
+    run(0.4);
+  }
+  void tapOn(const std::string& object) {
+    ASSERT_NO_FATAL_FAILURE(await(object));
+    tap(object);
+    run(0.2);
   }
 
   // The player as the server has it.

@@ -1,6 +1,5 @@
 #include "cards/tickets/screens/select_card_popup.h"
 
-#include "carddata/rules/profile_places.h"
 #include "foundation/format.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
@@ -19,46 +18,29 @@ void SelectCardPopup::OnBuild() {
   Super::OnBuild();
   auto params = GetParam<Params>();
   if (!params || !params->createItemCallback) return;
-  Clear();
-  itemType->setActive(false);
-  eachArtist->object()->setActive(false);
-  itemBase->setAnchoredPosition({itemBase->anchoredPosition().x, defaultItemBasePosY});
-  auto places = PlaceProfiles(params->itemCount, params->continuesArtist, itemColumnCount);
-  auto heightAbove = [this](const ProfilePlace& place) {
-    return itemInterval.y * place.row + double(artistIntervalY) * place.section;
-  };
-  for (int32_t i = 0; i < params->itemCount; ++i) {
-    auto& place = places[size_t(i)];
-    double above = heightAbove(place);
-    params->createItemCallback(this, i,
-                               Make(itemType, itemBase, std::to_string(i), {itemInterval.x * place.column, -above}));
-    if (!place.isFirst) continue;
-    auto header = Make(eachArtist->object(), contents, fmt::format("EachArtist{}", i),
-                       {eachArtist->object()->anchoredPosition().x, defaultArtistBasePosY - above});
-    if (params->createArtistCallback) params->createArtistCallback(this, i, header->get<EachArtist>());
-  }
-  bool isFull = !places.empty() && places.back().column + 1 == itemColumnCount;  // then a free row follows
-  double height = defaultContentsHeight + (places.empty() ? 0 : heightAbove(places.back())) + isFull * itemInterval.y;
-  contents->setSizeDelta({contents->sizeDelta().x, height});
-}
-
-Ref<Object> SelectCardPopup::Make(const Ref<Object>& type, const Ref<Object>& parent, const std::string& name,
-                                  Vec2 at) {
-  auto item = type->clone(parent);
-  item->name = name;
-  item->setLocalScale({1, 1, 1});
-  item->setAnchoredPosition(at);
-  item->setActive(true);
-  return made_.emplace_back(item);
+  items_.Fill({.base = itemBase,
+               .itemType = itemType,
+               .contents = contents,
+               .eachArtist = eachArtist,
+               .columns = itemColumnCount,
+               .interval = itemInterval,
+               .artistInterval = artistIntervalY,
+               .firstItem = defaultItemBasePosY,
+               .firstArtist = defaultArtistBasePosY},
+              {.count = params->itemCount,
+               .continuesArtist = params->continuesArtist,
+               .made = [=, this](int32_t i, Ref<Object> item) { params->createItemCallback(this, i, item); },
+               .named =
+                   [=, this](int32_t i, Ref<EachArtist> artist) {
+                     if (params->createArtistCallback) params->createArtistCallback(this, i, artist);
+                   }});
+  double freeRow = items_.IsLastRowFull() ? itemInterval.y : 0;  // follows a full one
+  contents->setSizeDelta({contents->sizeDelta().x, defaultContentsHeight + items_.MoreHeight() + freeRow});
 }
 
 void SelectCardPopup::OnClose() {
   Super::OnClose();
-  Clear();
-}
-void SelectCardPopup::Clear() {
-  for (auto& item : made_) EngineExtension::Destroy(item);
-  made_.clear();
+  items_.Clear();
 }
 
 void SelectCardPopup::OnClickItem(Ref<Object> item) {

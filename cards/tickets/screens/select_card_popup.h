@@ -1,7 +1,7 @@
 #pragma once
 #include "app/popups/popup.h"
+#include "carddata/widgets/artist_items.h"
 #include "carddata/widgets/card_view.h"
-#include "carddata/widgets/each_artist.h"
 #include "foundation/types.h"
 
 // "Custom/Popup_SelectCard_Artist": cards under the names of their artists. Whoever opens it fills the items.
@@ -31,10 +31,7 @@ class SelectCardPopup : public Popup {
          artistIntervalY, defaultContentsHeight, defaultItemBasePosY, defaultArtistBasePosY, OnClickItem)
 
  private:
-  std::vector<Ref<Object>> made_;  // items and names
-
-  Ref<Object> Make(const Ref<Object>& type, const Ref<Object>& parent, const std::string& name, Vec2 at);
-  void Clear();
+  ArtistItems items_;
 };
 
 // One of its items. A card that opens later is locked until then, and says how long.

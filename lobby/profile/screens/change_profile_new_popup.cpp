@@ -1,6 +1,5 @@
 #include "lobby/profile/screens/change_profile_new_popup.h"
 
-#include "carddata/rules/profile_places.h"
 #include "content/local_paths.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
@@ -33,49 +32,31 @@ void ChangeProfileNewPopup::OnBuild() {
   SetState(TYPE::ProfileSelect);
 }
 
-Ref<Object> ChangeProfileNewPopup::Make(const Ref<Object>& type, const Ref<Object>& parent, const std::string& name,
-                                        Vec2 at) {
-  auto item = type->clone(parent);
-  item->name = name;
-  item->setLocalScale({1, 1, 1});
-  item->setAnchoredPosition(at);
-  item->setActive(true);
-  return made_.emplace_back(item);
-}
-
 void ChangeProfileNewPopup::BuildProfiles(const Params& params) {
-  profileItemType->setActive(false);
-  eachArtist->object()->setActive(false);
-  itemBase->setAnchoredPosition({itemBase->anchoredPosition().x, defaultItemBasePosY});
-  auto places = PlaceProfiles(params.profileItemCount, params.artistChangeCheck, itemColumnCount);
-  auto heightAbove = [this](const ProfilePlace& place) {
-    return itemInterval.y * place.row + double(artistIntervalY) * place.section;
-  };
-  for (int32_t i = 0; i < params.profileItemCount; ++i) {
-    auto& place = places[size_t(i)];
-    double above = heightAbove(place);
-    auto item = Make(profileItemType, itemBase, std::to_string(i), {itemInterval.x * place.column, -above});
-    profileItems_.push_back(item);
-    params.createProfileItemCallback(this, i, item);
-    if (!place.isFirst) continue;
-    auto header = Make(eachArtist->object(), contentsItems[0], fmt::format("EachArtist{}", i),
-                       {eachArtist->object()->anchoredPosition().x, defaultArtistBasePosY - above});
-    if (params.createArtistCallback) params.createArtistCallback(this, i, header->get<EachArtist>());
-  }
-  double height = defaultContentsHeight + (places.empty() ? 0 : heightAbove(places.back()));
-  contentsItems[0]->setSizeDelta({contentsItems[0]->sizeDelta().x, height});
+  profiles_.Fill({.base = itemBase,
+                  .itemType = profileItemType,
+                  .contents = contentsItems[0],
+                  .eachArtist = eachArtist,
+                  .columns = itemColumnCount,
+                  .interval = itemInterval,
+                  .artistInterval = artistIntervalY,
+                  .firstItem = defaultItemBasePosY,
+                  .firstArtist = defaultArtistBasePosY},
+                 {.count = params.profileItemCount,
+                  .continuesArtist = params.artistChangeCheck,
+                  .made = [&](int32_t i, Ref<Object> item) { params.createProfileItemCallback(this, i, item); },
+                  .named =
+                      [&](int32_t i, Ref<EachArtist> artist) {
+                        if (params.createArtistCallback) params.createArtistCallback(this, i, artist);
+                      }});
+  contentsItems[0]->setSizeDelta({contentsItems[0]->sizeDelta().x, defaultContentsHeight + profiles_.MoreHeight()});
 }
 
 void ChangeProfileNewPopup::BuildBackgrounds(const Params& params) {
-  bgItemType->setActive(false);
-  int row = 0, column = 0;
-  for (int32_t i = 0; i < params.bgItemCount; ++i) {
-    auto item = Make(bgItemType, bgItemBase, std::to_string(i), {bgItemInterval.x * column, -bgItemInterval.y * row});
-    params.createBGItemCallback(this, i, item);
-    if (++column == bgColumnCount) column = 0, ++row;
-  }
-  int rows = row + (column > 0);
-  contentsItems[1]->setSizeDelta({contentsItems[1]->sizeDelta().x, bgItemInterval.y * rows});
+  backgrounds_.Fill(bgItemBase, bgItemType, params.bgItemCount, {bgColumnCount, bgItemInterval},
+                    [&](int32_t i, Ref<Object> item) { params.createBGItemCallback(this, i, item); });
+  double height = backgrounds_.Count() > 0 ? backgrounds_.MoreHeight() + bgItemInterval.y : 0;
+  contentsItems[1]->setSizeDelta({contentsItems[1]->sizeDelta().x, height});
 }
 
 void ChangeProfileNewPopup::OnClose() {
@@ -84,9 +65,8 @@ void ChangeProfileNewPopup::OnClose() {
 }
 
 void ChangeProfileNewPopup::Clear() {
-  for (auto& item : made_) EngineExtension::Destroy(item);
-  made_.clear();
-  profileItems_.clear();
+  profiles_.Clear();
+  backgrounds_.Clear();
   selectedProfileIndex_ = -1;
 }
 
@@ -107,7 +87,7 @@ void ChangeProfileNewPopup::SetSelectedIndex(int32_t value, bool sound) {
       callback(this, selectedProfileIndex_, ProfileItem(selectedProfileIndex_));
   };
   tell(params->deselectItemCallback);
-  selectedProfileIndex_ = 0 <= value && value < int32_t(profileItems_.size()) ? value : -1;
+  selectedProfileIndex_ = 0 <= value && value < int32_t(profiles_.Items().size()) ? value : -1;
   tell(params->selectItemCallback);
   SetBtnXVisible(selectedProfileIndex_ != -1);
 }

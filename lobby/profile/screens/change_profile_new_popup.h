@@ -1,6 +1,7 @@
 #pragma once
 #include "app/popups/popup.h"
-#include "carddata/widgets/each_artist.h"
+#include "app/popups/popup_items.h"
+#include "carddata/widgets/artist_items.h"
 
 // "Custom/Popup_Info_ChangeProfileNew": pictures under the names of their artists, and for new players backgrounds.
 // Whoever opens it fills the items.
@@ -23,7 +24,7 @@ class ChangeProfileNewPopup : public Popup {
   void SetState(TYPE);
   void SetSelectedIndex(int32_t, bool sound);
   int32_t SelectedProfileIndex() const { return selectedProfileIndex_; }  // -1: none
-  Ref<Object> ProfileItem(int32_t index) const { return profileItems_.at(size_t(index)); }
+  Ref<Object> ProfileItem(int32_t index) const { return profiles_.Items().at(size_t(index)); }
 
   void Show() override;  // all of it; it keeps its result
   void Hide() override;
@@ -48,10 +49,10 @@ class ChangeProfileNewPopup : public Popup {
          defaultContentsHeight, defaultItemBasePosY, defaultArtistBasePosY, bgSelectText, OnClickProfile, OnClickBG)
 
  private:
-  std::vector<Ref<Object>> profileItems_, made_;  // made_: with backgrounds and names
+  ArtistItems profiles_;
+  PopupItems backgrounds_;
   int32_t selectedProfileIndex_ = -1;
 
-  Ref<Object> Make(const Ref<Object>& type, const Ref<Object>& parent, const std::string& name, Vec2 at);
   void Clear();
   void BuildProfiles(const Params&);
   void BuildBackgrounds(const Params&);
