@@ -6,7 +6,7 @@ class IntensifyEventControl {
  public:
   struct Data {
     IntensifyEventData model;
-    double ProbabilityRate() const { return model.probabilityRate; }  // an exponent; 1: as always
+    double ProbabilityRate() const { return model.probabilityRate; }  // of a try, in percent: 200 are two; 1: as always
     double PriceRate() const { return model.priceRate; }              // a discount in percent; 1: none
     Term DisplayTerm() const { return TypeUtility::ToTerm(model, 5, -5); }
     bool IsDisplayed(DateTime now) const { return DisplayTerm().Contains(now); }

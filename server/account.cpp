@@ -284,14 +284,15 @@ Json recordOf(const Player& player) {
 }
 
 int refusalOfNickname(World& world, const std::string& nickname, const Player& whose) {
-  constexpr int leastLetters = 10201, mostLetters = 10202;  // codes of the configuration
   auto lower = [](std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
     return text;
   };
   auto name = lower(nickname);
   auto length = TextLength(name);
-  if (length < setting(world, leastLetters, 2) || length > setting(world, mostLetters, 12)) return BadNickname;
+  if (length < setting(world, GameConfig::NICKNAME_MINIMUM_LENGTH, 2) ||
+      length > setting(world, GameConfig::NICKNAME_MAXIMUM_LENGTH, 12))
+    return BadNickname;
   if (StringExtension::IsSpace(name)) return BadNickname;
   for (auto& row : world.content.rows("WordFilterData"))
     if (auto word = row["keyword"].as<std::string>(); word && name.find(lower(*word)) != name.npos) return BadNickname;

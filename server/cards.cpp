@@ -1,7 +1,5 @@
 #include "server/cards.h"
 
-#include <random>
-
 #include "cards/rules/enhancement.h"
 #include "net/enums.h"
 #include "server/grant.h"
@@ -21,11 +19,6 @@ enum Refusal {
 };
 
 constexpr int64_t noDeckGroup = 9999;
-
-std::mt19937& chance() {
-  static std::mt19937 random{std::random_device{}()};
-  return random;
-}
 
 Json::Array& cardsOf(Player& player) { return player.list("cards", "all"); }
 const Json& rowOfCard(World& world, const Json& card) {
@@ -121,26 +114,25 @@ Try tryOf(World& world, const Json& card, const Json& material) {
   auto& table =
       world.content.row("CardIntensifyData", EnhancementCode(gradeOf(card), int32_t(numberOf(card["level"]))));
   auto column = columnOf(material);
-  double exponent = world.settings.betterChance == 1 ? 1 : world.settings.betterChance / 100.;
-  one.chance = 1 - std::pow(1 - realOf(table[column]) / 100, exponent);
+  one.chance = EnhancementChance(realOf(table[column]), world.settings.betterChance);
   one.price = EnhancementPrice(int32_t(numberOf(table[column + "Price"])), world.settings.betterPrice);
   return one;
 }
 
 int64_t topLevel(World& world, const Json& card) {
-  constexpr int ofR = 10102, ofOthers = 10101;  // codes of the configuration
-  return gradeOf(card) == CardGrade::R ? setting(world, ofR, 99) : setting(world, ofOthers, 5);
+  return gradeOf(card) == CardGrade::R ? setting(world, GameConfig::MAX_R_CARD_LEVEL, 99)
+                                       : setting(world, GameConfig::MAX_CARD_LEVEL, 5);
 }
 
 // Tests say what comes of the next tries: state["cards"]["nextResults"] = [0, 1, 2].
-CardIntensifyResult resultOf(Player& player, const Try& one) {
+CardIntensifyResult resultOf(World& world, Player& player, const Try& one) {
   auto& fixed = player.list("cards", "nextResults");
   if (!fixed.empty()) {
     auto result = CardIntensifyResult(numberOf(fixed.front()));
     fixed.erase(fixed.begin());
     return result;
   }
-  bool isLucky = std::uniform_real_distribution()(chance()) < one.chance;
+  bool isLucky = std::uniform_real_distribution()(world.dice) < one.chance;
   return isLucky ? CardIntensifyResult::SUCCESS : CardIntensifyResult::FAILED;
 }
 
@@ -180,7 +172,7 @@ void intensify(World& world, Player& player, const Arguments& given, Answer& ans
   for (auto& one : tries) {
     auto& level = (*card)["level"];
     if (numberOf(level) >= topLevel(world, *card)) break;  // the others stay, and cost nothing
-    auto result = resultOf(player, one);
+    auto result = resultOf(world, player, one);
     results.push_back(int64_t(result));
     used.insert(one.material);
     pay(player, "rhythmPoint", one.price);
@@ -226,7 +218,7 @@ void changeTheme(World& world, Player& player, int64_t id, Answer& answer) {
   }
   if (others.empty()) return answer.refuse(NoOtherTheme);
   changers = numberOf(changers) - 1;
-  (*card)["cardID"] = others[size_t(pick(weights))];
+  (*card)["cardID"] = others[size_t(pick(world, weights))];
   showIfLeader(player, *card);
   answer.result = Json::Object{
       {"card", *card}
@@ -369,9 +361,9 @@ const Json& typeOfArtist(World& world, const Json& cardRow) {
   return world.content.row("ArtistTypeData", artist.isNull() ? -1 : numberOf(artist["artistType"], 1));
 }
 
-int64_t pick(std::span<const double> weights) {
+int64_t pick(World& world, std::span<const double> weights) {
   if (weights.empty()) return -1;
-  return int64_t(std::discrete_distribution<size_t>(weights.begin(), weights.end())(chance()));
+  return int64_t(std::discrete_distribution<size_t>(weights.begin(), weights.end())(world.dice));
 }
 
 void drawStats(World& world, Json& card) {
@@ -379,7 +371,7 @@ void drawStats(World& world, Json& card) {
   auto& bounds = world.content.row("CardBalanceData", code);
   auto draw = [&](const char* least, const char* most) {
     int64_t from = numberOf(bounds[least], 1), to = std::max(numberOf(bounds[most], from), from);
-    int64_t value = std::uniform_int_distribution<int64_t>(from, to)(chance());
+    int64_t value = std::uniform_int_distribution<int64_t>(from, to)(world.dice);
     return card["isPrism"] == Json(true) ? value * 11 / 10 : value;
   };
   card["energy"] = draw("minEnergy", "maxEnergy");

@@ -14,6 +14,6 @@ const Json& typeOfArtist(World&, const Json& cardRow);  // what its artist allow
 // The card that the player shows: whole for the profile, in short for others. -1 shows none.
 void showCard(Player&, int64_t objectID);
 
-int64_t pick(std::span<const double> weights);  // the index of one; -1 when there are none
+int64_t pick(World&, std::span<const double> weights);  // the index of one; -1 when there are none
 
 }  // namespace standin

@@ -9,7 +9,6 @@ namespace standin {
 namespace {
 
 constexpr int alreadyTaken = -9004;
-constexpr int mostRefreshes = 300;  // a code of the configuration
 const Gift card{int64_t(PaymentCategory::CARD_PACK_NORMAL), 1};
 
 Json& offer(Player& player) { return player.state["game"]["firstClear"]; }
@@ -78,7 +77,7 @@ void offerCard(World& world, Player& player, Answer& answer) {
   tell(reward, answer);
   offer(player) = Json::Object{
       {"reward", std::move(reward)},
-      {"refreshes", setting(world, mostRefreshes, 3)}
+      {"refreshes", setting(world, GameConfig::CARD_REFRESH_MAX_COUNT, 3)}
   };
 }
 

@@ -46,7 +46,7 @@ int64_t drawCard(World& world, int64_t category) {
     cards.push_back(numberOf(row["code"]));
     weights.push_back(std::max(weight, 1e-3));
   }
-  return cards.empty() ? -1 : cards[size_t(pick(weights))];
+  return cards.empty() ? -1 : cards[size_t(pick(world, weights))];
 }
 
 Json::Array drawCards(World& world, Player& player, const Gift& gift) {

@@ -6,7 +6,6 @@ namespace standin {
 namespace {
 
 constexpr int notOwned = -5107, alreadyOwned = -5108, noSuchBackground = -5109, fullShow = -5111, notOnSale = -6007;
-constexpr int mostInAShow = 60010, usualBackgrounds = 60007;
 
 Json::Array& owned(Player& player) { return player.list("lobby", "backgrounds"); }
 bool owns(Player& player, int64_t code) {
@@ -28,7 +27,7 @@ Json::Array& shown(Player& player) {
 
 Json::Array codesOfNewPlayers(World& world) {
   for (auto& row : world.content.rows("GameConfigData"))
-    if (numberOf(row["code"]) == usualBackgrounds)
+    if (row["code"] == Json(int64_t(GameConfig::DEFAULT_BG_LIST)))
       if (auto text = row["stringValue"].as<std::string>()) return *Json::parse(*text).as<Json::Array>();
   return {};
 }
@@ -54,7 +53,7 @@ Handlers lobby{[](World& world) {
     }
     if (int why = whyNot(world, player, code)) return answer.refuse(why);
     if (present != list.end()) return;
-    if (int64_t(list.size()) >= setting(world, mostInAShow, 5)) return answer.refuse(fullShow);
+    if (int64_t(list.size()) >= setting(world, GameConfig::LOBBY_BG_SLIDE_MAX_COUNT, 5)) return answer.refuse(fullShow);
     list.push_back(code);
   });
   world.on("Account", "changeMyLobbyBg", [&world](Player& player, const Arguments& given, Answer& answer) {

@@ -115,15 +115,17 @@ Json closePlay(Player& player, const Played& played, Answer& answer) {
 int64_t rhythmPointsFor(World& world, const Played& p, int64_t difficulty) {
   double rate = p.superPerfect >= p.perfect && p.superPerfect >= p.good ? 2 : p.perfect >= p.good ? 1 : 0.5;
   constexpr struct {
-    int code, byDefault;
+    GameConfig name;
+    int byDefault;
   } factors[] = {
-      {15403, 30 },
-      {15404, 75 },
-      {15405, 150}
+      {GameConfig::RP_BONUS_EASY,   30 },
+      {GameConfig::RP_BONUS_NORMAL, 75 },
+      {GameConfig::RP_BONUS_HARD,   150}
   };
   auto& factor = factors[difficulty];
-  float ofScore = float(p.score) / float(setting(world, 15402, 9000)) + float(setting(world, 15401, 275));
-  auto half = float(rate * double(setting(world, factor.code, factor.byDefault)) + double(ofScore));
+  float ofScore = float(p.score) / float(setting(world, GameConfig::RP_BONUS_REVISION, 9000)) +
+                  float(setting(world, GameConfig::RP_BONUS, 275));
+  auto half = float(rate * double(setting(world, factor.name, factor.byDefault)) + double(ofScore));
   return std::llrint(2 * double(half));
 }
 

@@ -27,9 +27,9 @@ Json cardOf(const Player& player) {
 }
 
 bool payForNickname(World& world, Player& player) {
-  constexpr int price = 7;  // its code in the configuration
   auto& changers = player.user["nicknameChanger"];
-  if (numberOf(changers) < 1) return pay(player, "diamond", setting(world, price, 50));
+  if (numberOf(changers) < 1)
+    return pay(player, "diamond", setting(world, GameConfig::NICKNAME_CHANGE_DIAMOND_COST, 50));
   changers = numberOf(changers) - 1;
   return true;
 }

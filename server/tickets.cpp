@@ -12,13 +12,15 @@ constexpr int tooFewTickets = -6038, noSuchThing = -6007;
 
 struct Kind {
   PaymentCategory ticket, given;
-  std::string_view name;  // in the table of tickets
-  int price;              // the setting for grade R; those for S to C follow. 0: always one ticket
+  std::string_view name;            // in the table of tickets
+  std::optional<GameConfig> price;  // for grade R; those for S to C follow. None: always one ticket
 };
 constexpr Kind kinds[] = {
-    {PaymentCategory::SELECT_CARD,   PaymentCategory::SELECT_CARD_SELECTED,        "selectTicket", 0  },
-    {PaymentCategory::SELECT_ARTIST, PaymentCategory::SELECT_ARTIST_CARD_SELECTED, "artistTicket", 200},
-    {PaymentCategory::SELECT_GROUP,  PaymentCategory::SELECT_GROUP_CARD_SELECTED,  "groupTicket",  205},
+    {PaymentCategory::SELECT_CARD,   PaymentCategory::SELECT_CARD_SELECTED,        "selectTicket", {}},
+    {PaymentCategory::SELECT_ARTIST, PaymentCategory::SELECT_ARTIST_CARD_SELECTED, "artistTicket",
+     GameConfig::SPECIAL_STORE_ARTIST_SELECT_R                                                       },
+    {PaymentCategory::SELECT_GROUP,  PaymentCategory::SELECT_GROUP_CARD_SELECTED,  "groupTicket",
+     GameConfig::SPECIAL_STORE_GROUP_SELECT_R                                                        },
 };
 
 constexpr std::string_view grades = "RSABC";  // as tickets count them
@@ -53,7 +55,8 @@ std::vector<int64_t> drawOfGroup(World& world, const Kind& kind, char grade, int
     if (numberOf(card["groupID"]) == group && isAllowed(world, kind, grade, card))
       ofArtists[numberOf(card["artistID"])].push_back(numberOf(card["code"]));
   std::vector<int64_t> drawn;
-  for (auto& [artist, cards] : ofArtists) drawn.push_back(cards[size_t(pick(std::vector<double>(cards.size(), 1.0)))]);
+  for (auto& [artist, cards] : ofArtists)
+    drawn.push_back(cards[size_t(pick(world, std::vector<double>(cards.size(), 1.0)))]);
   return drawn;
 }
 
@@ -64,7 +67,7 @@ void use(World& world, Player& player, int64_t product, int64_t chosen, Answer& 
   if (row.isNull() || kind == std::end(kinds)) return answer.refuse(noSuchThing);
   auto code = size_t(numberOf(row["itemDetailCode"]));
   char grade = grades[code < grades.size() ? code : 0];
-  int64_t price = kind->price ? setting(world, kind->price + int(code), 0) : 1;
+  int64_t price = kind->price ? setting(world, GameConfig(int32_t(*kind->price) + int32_t(code)), 0) : 1;
 
   auto& held = player.list("items", "tickets");
   auto ticket = std::ranges::find_if(held, [&](const Json& each) {

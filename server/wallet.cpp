@@ -4,8 +4,6 @@ namespace standin {
 
 namespace {
 
-constexpr int rechargeTerm = 3, firstCardRoom = 4, rechargeLimit = 6;  // codes of the configuration
-
 std::string freePartOf(std::string currency) {
   currency[0] = char(std::toupper(uint8_t(currency[0])));
   return "free" + currency;
@@ -15,9 +13,9 @@ void giveFirstThings(World& world, Player& player) {
   player.user["freeDiamond"] = 300;
   player.user["freeRhythmPoint"] = 50'000;
   player.user["freeQuarvCoin"] = 10;
-  player.user["freeHeadphone"] = setting(world, rechargeLimit, 5);
+  player.user["freeHeadphone"] = setting(world, GameConfig::MAX_RECHARGABBLE_HEADPHONE, 5);
   player.user["lastHeadphoneCharge"] = world.now();
-  player.user["maxCardInvenCount"] = setting(world, firstCardRoom, 200);
+  player.user["maxCardInvenCount"] = setting(world, GameConfig::INIT_MAX_CARD_INVENTORY, 200);
   player.user["themeChanger"] = 3;
   player.user["tutorialStep"] = -1;
 }
@@ -27,14 +25,15 @@ Handlers beginning{
 
 }  // namespace
 
-int64_t setting(World& world, int code, int64_t otherwise) {
+int64_t setting(World& world, GameConfig name, int64_t otherwise) {
   for (auto& row : world.content.rows("GameConfigData"))
-    if (row["code"] == Json(code)) return numberOf(row["integerValue"], otherwise);
+    if (row["code"] == Json(int64_t(name))) return numberOf(row["integerValue"], otherwise);
   return otherwise;
 }
 
 void recharge(World& world, Player& player) {
-  const int64_t term = setting(world, rechargeTerm, 300'000), limit = setting(world, rechargeLimit, 5);
+  const int64_t term = setting(world, GameConfig::HEADPHONE_RECHARGE_PERIOD, 300'000),
+                limit = setting(world, GameConfig::MAX_RECHARGABBLE_HEADPHONE, 5);
   auto &free = player.user["freeHeadphone"], &last = player.user["lastHeadphoneCharge"];
   auto held = [&] { return numberOf(player.user["headphone"]) + numberOf(free); };
   while (held() < limit && numberOf(last) + term <= world.now()) {
@@ -54,8 +53,8 @@ bool pay(Player& player, const std::string& currency, int64_t amount) {
 
 bool useHeadphones(World& world, Player& player, int64_t count) {
   recharge(world, player);
-  bool wasFull =
-      numberOf(player.user["headphone"]) + numberOf(player.user["freeHeadphone"]) == setting(world, rechargeLimit, 5);
+  bool wasFull = numberOf(player.user["headphone"]) + numberOf(player.user["freeHeadphone"]) ==
+                 setting(world, GameConfig::MAX_RECHARGABBLE_HEADPHONE, 5);
   if (!pay(player, "headphone", count)) return false;
   if (wasFull) player.user["lastHeadphoneCharge"] = world.now();  // a new term begins
   return true;

@@ -1,10 +1,11 @@
 #pragma once
+#include "data/game_config.h"
 #include "server/world.h"
 
 // What players can spend.
 namespace standin {
 
-int64_t setting(World&, int code, int64_t otherwise);  // of the game's configuration
+int64_t setting(World&, GameConfig, int64_t otherwise);
 
 void recharge(World&, Player&);  // the headphones that have come back by now
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <random>
+
 #include "server/content.h"
 #include "server/player.h"
 
@@ -73,6 +75,7 @@ class World {
   Content content;
   Players players;
   Settings settings;
+  std::mt19937 dice;  // of all luck. They fall alike each time, as tests need it, unless somebody seeds them
   std::function<Identity(const std::string& token)> makerIdentity;  // as the maker's account service knows it
   std::vector<std::string> pushServer;  // what the server for push messages was sent: path and body
   std::vector<std::string> statistics;  // reports of plays that were lost or left

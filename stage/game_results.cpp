@@ -103,6 +103,9 @@ void TakeCardScores(Results& r, int32_t groupCode, const std::vector<double>& me
 
   auto& best = r.CardScoresWithExistsCard;
   r.LeaderCard = CalcLeaderCard(r.TotalScore, best.empty() ? nullptr : best.front().CardItem);
+}
+
+void ShowLeaderCard(const Results& r) {  // to others
   if (UserControl::IsOpened() && !RehearsalModeState()) UserControl::Me()->leaderCard = ToLeaderCard(r.LeaderCard);
 }
 
@@ -191,6 +194,7 @@ void WriteResultData(const IngameView& play, bool isCleared, bool isClearedChall
   auto music = SelectedMusic();
   if (!music) return DebugX::LogError("a song was played that isn't in the catalogue");
   TakeCardScores(*r, music->GroupCode(), play.Score->MemberScores);
+  ShowLeaderCard(*r);
   Reward(*r, *music->model);
   KeepRecord(*r, *music->model);
 }

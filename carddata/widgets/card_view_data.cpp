@@ -1,7 +1,7 @@
 #include "carddata/widgets/card_view_data.h"
 
 #include "app/ports/cards.h"
-#include "carddata/master/card_sprites_control.h"
+#include "carddata/master/prism_badges.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "cards/inventory_control.h"
 #include "cards/rules/card_order.h"
+#include "cards/rules/enhancement.h"
 #include "foundation/collections/sort.h"
 
 bool IsMaterialFor(const CardItem& material, const CardItem& card) {
@@ -18,8 +19,7 @@ size_t MaterialPlaces(const CardItem& card) { return card.IsMaxLevel() ? 1 : siz
 
 float MaterialChance(const CardItem& material, double rate, double probabilityRate) {
   if (material.IsMaterialCard()) return float(int32_t(rate));
-  double tries = probabilityRate > 1 ? probabilityRate * 0.01 : probabilityRate;
-  return float(int32_t((1 - std::pow(1 - rate / 100, tries)) * 10000)) / 100;
+  return float(int32_t(EnhancementChance(rate, probabilityRate) * 10000)) / 100;
 }
 
 int32_t ChanceCategory(double average, const std::array<int32_t, 3>& limits) {

@@ -8,8 +8,7 @@
 bool IsMaterialFor(const CardItem& material, const CardItem& card);
 size_t MaterialPlaces(const CardItem&);
 
-// The chance of one material, in percent. `rate`: as the tables have it; `probabilityRate`: 1, or during an event the
-// percentage that it is worth: with 200 each material counts like two tries.
+// The chance of one material as players read it: in percent, with two digits. See EnhancementChance.
 float MaterialChance(const CardItem& material, double rate, double probabilityRate);
 
 // How the chance of all together is told: 0 and 1 are low. The limits part the average chances.

@@ -18,6 +18,7 @@ using EngineExtension::ResponseData;
 using Code = QuarvAccount::ResponseCode;
 using Checked = std::function<void(CHECK_RESULT)>;
 
+// Korean, typed on Latin keys: the end of the token, and the one that renews it.
 constexpr const char *expiryKey = "xhzmsaksfytlrks", *refreshTokenKey = "rodtlsxhzmswjdqh";
 
 std::string makerToken;

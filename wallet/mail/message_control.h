@@ -38,7 +38,7 @@ class MessageControl {
   static void Delete(int64_t objectID, std::function<void(int32_t result)>);
 
   // --- Marks.
-  static bool IsNewMark();  // new mail, as lobby and top bar show it
+  static bool IsNewMark();  // lobby and top bar show one: mail lay there at the last look, or a video waits
   static void SetIsNewMark(bool);
   static bool IsOpenMessagePopup();  // the player has looked since the last notice of new mail
   static void SetIsOpenMessagePopup(bool);

@@ -1,6 +1,6 @@
 #include "cards/book/screens/card_book_records.h"
 
-#include "carddata/master/card_sprites_control.h"
+#include "carddata/master/prism_badges.h"
 
 CardBookStatusView::Param GradeRecord(BookGroup& group, bool isMe) {
   auto grade = group.GetGrade(isMe);

@@ -63,6 +63,5 @@ class EventBannersPopup : public Popup {
  private:
   DateTime lastTime_;  // that stands there
   void RefreshItem();
-  static Task RunLink(Ref<EventBannersPopup>, std::string link, bool external);
   static Task TellThatItEnded(Ref<EventBannersPopup>);
 };

@@ -3,7 +3,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
 #include "app/texts/locale.h"
-#include "carddata/master/card_sprites_control.h"
+#include "carddata/master/prism_badges.h"
 #include "carddata/widgets/card_view_data.h"
 #include "content/local_paths.h"
 #include "content/managed.h"

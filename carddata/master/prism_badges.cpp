@@ -1,4 +1,4 @@
-#include "carddata/master/card_sprites_control.h"
+#include "carddata/master/prism_badges.h"
 
 #include "engine/resources.h"
 
