@@ -6,20 +6,21 @@
 #include "net/client.h"
 #include "server/standin.h"
 
-// The tables of the demo content, open without a download as long as this lives.
+// The tables of the demo content, open without a download as long as this lives. Each has rows of its own, so that a
+// test may change them.
 struct DemoTables {
   static std::filesystem::path folder() { return Paths::build() / "demo"; }
 
   explicit DemoTables(standin::Server& server) {
-    static const auto tables = [] {  // read once for all tests
+    static const auto texts = [] {
       std::ifstream file(folder() / "world.json");
       if (!file) throw std::runtime_error("there is no demo content: run build/demogen");
       auto world = Json::parse(std::string(std::istreambuf_iterator(file), {}));
-      std::vector<std::pair<const RecordTable*, RecordTable::Records>> all;
-      for (auto& table : RecordTables()) all.emplace_back(&table, table.Read(world[table.name].text()));
+      std::vector<std::pair<const RecordTable*, std::string>> all;
+      for (auto& table : RecordTables()) all.emplace_back(&table, world[table.name].text());
       return all;
     }();
-    for (auto& [table, records] : tables) table->Open(records);
+    for (auto& [table, text] : texts) table->Open(table->Read(text));
     OpenAssetContents();
     server.run(
         [](auto& world) { Client::setAssetVersion(int32_t(standin::numberOf(world.content.assetList()["version"]))); });

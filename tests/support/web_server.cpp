@@ -28,6 +28,12 @@ bool receive(int connection, std::string& text, size_t size) {
   return true;
 }
 
+bool isGone(int connection) {  // the client
+  char next;
+  auto got = ::recv(connection, &next, 1, MSG_PEEK | MSG_DONTWAIT);
+  return got == 0 || (got < 0 && errno != EAGAIN && errno != EINTR);
+}
+
 }  // namespace
 
 WebServer::WebServer(Answer answer) : answer_(std::move(answer)), listener_(::socket(AF_INET, SOCK_STREAM, 0)) {
@@ -83,7 +89,7 @@ void WebServer::serve(int connection) {
     text.erase(0, headEnd + length);
     request.keep = [this, connection](std::optional<int64_t> us) {
       send(connection, fmt::format("HTTP/1.1 102 Processing\r\n{}\r\n", us ? fmt::format("Until: {}\r\n", *us) : ""));
-      while (!closing_ && (!us || engine::Time::microseconds() < *us))
+      while (!closing_ && !isGone(connection) && (!us || engine::Time::microseconds() < *us))
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     };
     {

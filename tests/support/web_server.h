@@ -9,7 +9,7 @@ class WebServer {
     std::string headers;       // "Name: value\r\n", one after the other
     std::string body;
     // Tells the client that its answer takes time, and holds it back until this moment of the engine's clock; without
-    // one until the server closes.
+    // one until the server closes. When the client is gone, nothing is held back any more.
     std::function<void(std::optional<int64_t> us)> keep;
   };
   // Answers with what goes over the wire; with nothing, the connection closes. Runs on threads of the server.

@@ -90,7 +90,7 @@ TEST(JsonRequest, headers) {
 
 TEST(JsonRequest, droppedTasksTellNobody) {
   WebServer server([](const WebServer::Request& r) {
-    r.keep(1'000'000);
+    r.keep({});
     return webAnswer(200);
   });
   Headless game;
@@ -99,12 +99,13 @@ TEST(JsonRequest, droppedTasksTellNobody) {
   auto done = [&](const ResponseData&) { called = true; };
   CoroutineTaskManager::AddTask(WebRequestFromJson({server.address(), "", done}, HeaderType::Normal));
   game.step();
+  for (int i = 0; server.requests().empty() && i < 5000; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   CoroutineTaskManager::ClearTasks();
-  game.run(3);
-  EXPECT_FALSE(called);
   for (int i = 0; server.connections > 0 && i < 5000; ++i)
     std::this_thread::sleep_for(std::chrono::milliseconds(1));  // it ends on its own thread
-  EXPECT_EQ(server.connections, 0);
+  EXPECT_EQ(server.connections, 0) << "the request goes on";
+  game.run(3);
+  EXPECT_FALSE(called);
 
   RequestData("", "", nullptr);
   ASSERT_EQ(game.errors().size(), 1u);

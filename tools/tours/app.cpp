@@ -119,8 +119,8 @@ Tour tour{"app", [](Headless& game) {
                 {1560, 720},
                 {1024, 768}
             };
-            StandInStart start;
-            SceneControl::Stage<StandInScene> lobby{Lobby}, songs{SelectMusic}, loading{IngameLoading}, result{Result};
+            std::deque<SceneControl::Stage<StandInScene>> all;  // also of what is built: that has tours of its own
+            for (int32_t type = int32_t(Entry); type <= int32_t(CardDetail); ++type) all.emplace_back(SCENE_TYPE(type));
             Walk walk(game);
             Scenes::loadNow("Game");
             for (auto [width, height] : screens) {

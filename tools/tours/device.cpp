@@ -85,7 +85,7 @@ void Listen(Headless& game) {
   recorder.record("music of the title", 2);
   go(SCENE_TYPE::Inventory);
   recorder.record("music of the cards", 2);
-  game.tap("overlays/toast");  // of a scene that isn't built yet
+  game.tap("overlays/toast");  // of the stand-in
   recorder.record("a click", 0.5);
   go(SCENE_TYPE::Lobby);
   recorder.record("music of the lobby", 4);
@@ -248,7 +248,7 @@ class Services {
 
 void WalkDevice(Headless& game) {
   StandInStart start;
-  SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby};
+  SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby}, cards{SCENE_TYPE::Inventory};
   standin::Server server;
   mapAddress(standin::homeAddress, server.address());
   Scenes::loadNow("Game");
