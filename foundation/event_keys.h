@@ -41,7 +41,7 @@ inline constexpr EventKey<NoArgs> Language = "com.quarvex.account.user.language"
 inline constexpr EventKey<NoArgs> League = "com.quarvex.account.user.league";
 inline constexpr EventKey<NoArgs> Membership = "com.quarvex.account.user.membership";
 inline constexpr EventKey<NoArgs> Message = "com.quarvex.account.user.message";             // new mail
-inline constexpr EventKey<NoArgs> LobbyMessage = "com.quarvex.account.user.lobby.message";  // mailbox opened or closed
+inline constexpr EventKey<NoArgs> LobbyMessage = "com.quarvex.account.user.lobby.message";  // its mark may have changed
 inline constexpr EventKey<NoArgs> CardInvenExpand = "com.quarvex.account.user.cardinven.expand";
 inline constexpr EventKey<int> LeagueRankRefresh = "com.quarvex.leaguerank.refresh";  // the player's rank
 

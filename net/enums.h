@@ -68,7 +68,7 @@ enum class CollectEventBoxOpenType : int16_t {
   PremiumBoxDiamond,
 };
 
-enum class PaymentCategory : int32_t {  // what is given, or paid with
+enum class PaymentCategory : int32_t {  // given, or paid with. A new one: see wallet/rewards/provide_control.cpp
   NONE = -1,
   CARD_PACK_NORMAL = 0,
   CARD_PACK_PREMIUM = 1,

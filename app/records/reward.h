@@ -12,10 +12,10 @@ enum class ProvideType : int32_t {  // which rewards a popup tells of
   Card,
   Diamond,
   Rhythm,
-  Ticket,
+  Ticket,  // headphones
   NicknameChanger,
   CardInventoryExpand,
-  Special,
+  Special,  // Quarv coins
   ThemeChanger,
   SelectCard,
   MaterialCard,
@@ -41,7 +41,7 @@ struct ProvideParam {
   bool showAd = false;  // offers to double rhythm points
 };
 
-enum class RewardPopupType : int32_t {
+enum class RewardPopupType : int32_t {  // in the order of the popup's blocks; those up to Profile have a clip
   Diamond,
   RhythmPoint,
   Headphone,

@@ -17,7 +17,7 @@ struct CommandOptions {
   bool readAfterFailure = false;  // "result" is read whenever present
 };
 
-// Base of the command groups. Most commands are one line:
+// A new command also needs a line in server/catalogue.txt, a handler, and tests/net/every_command.h. Most are one line:
 //   Handle Store::buyCardPack(Reply<std::vector<RecentProvide>> callback, int16_t code) {
 //     return send("Store", "buyCardPack", user(code), callback, {.ignoreAsset = true});
 //   }
@@ -28,7 +28,7 @@ struct CommandOptions {
 //     callback(reply, ...);
 //   });
 // The handler runs once: on success, and on a failure that the error router leaves to the caller.
-class ICommand {
+class ICommand {  // base of the command groups
  protected:
   // A list travels as its JSON text, an enumeration as its number, an empty optional as null.
   template <class... A>

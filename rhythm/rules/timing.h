@@ -6,7 +6,7 @@ struct JudgementTiming {
   float SEC_JUDGEMENT_FRONT = 0.3f, SEC_JUDGEMENT_REAR = 0.3f;  // taps and long starts
   float SEC_JUDGEMENT_FRONT_LONG = 0.2f, SEC_JUDGEMENT_REAR_LONG = 0.2f;
   float SEC_JUDGEMENT_FRONT_LONGEND = 0.3f, SEC_JUDGEMENT_REAR_LONGEND = 0.3f;
-  std::array<float, 4> RATE_JUDGEMENTS{0, 0.00001f, 0.3f, 0.7f};  // the least rate for each judgement
+  std::array<float, 4> RATE_JUDGEMENTS{0, 0.00001f, 0.3f, 0.7f};  // the least rate for each: the best is within 0.09 s
 
   void ApplyJudgeTimming();  // takes over what the downloaded configuration says
 

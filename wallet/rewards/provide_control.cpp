@@ -81,7 +81,12 @@ std::vector<Shared<CardItem>> Provide::GetAllCardItems() const {
   return all;
 }
 
-// --- One reward, for the accumulator of a tag.
+// --- One reward, for the accumulator of a tag. A new kind needs a place here and
+//   net/enums.h                       its PaymentCategory
+//   wallet/rewards/provide.h          what is kept of it until it is shown
+//   app/records/reward.h              its ProvideType, and its RewardPopupType with a block in the popup's layout
+//   wallet/rewards/open_rewards.cpp   its popup
+//   server/grant.cpp                  how the stand-in server gives it
 
 namespace {
 
