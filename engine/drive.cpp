@@ -182,22 +182,9 @@ const std::vector<Headless::Draw>& Headless::draws() const { return frameDraws()
 const std::vector<std::string>& Headless::errors() const { return Core::errors(); }
 const std::vector<std::string>& Headless::openedUrls() const { return Core::openedUrls(); }
 
-static void runAll() {  // also after one that fails
-  std::string failed;
-  for (auto& [area, walk] : tours().all) {
-    try {
-      Tour::run(area);
-    } catch (const std::exception& e) {
-      failed += fmt::format("\n{}: {}", area, e.what());
-    }
-  }
-  if (!failed.empty()) throw std::runtime_error("these tours didn't end well:" + failed);
-}
-
 Tour::Tour(std::string_view area, void (*walk)(Headless&)) { tours().all.emplace(area, walk); }
 
 void Tour::run(std::string_view area) {
-  if (area == "all") return runAll();
   auto walk = tours().find(area);
   fs::remove_all(Paths::build() / "tours" / area);
   tourArea = area;
