@@ -105,6 +105,15 @@ TEST(Audio, formatsAndVolume) {
   EXPECT_FALSE(AudioStream::open(44100, 3));
 }
 
+TEST(Audio, hoursInTheBackgroundAreNotMixed) {
+  Headless game;
+  ASSERT_TRUE(Audio::open());
+  game.step();
+  Audio::rendered();
+  game.step(2 * 3600);
+  EXPECT_EQ(Audio::rendered().size(), 2 * 44100u);
+}
+
 // Whatever the machine has, a stream is a clock.
 TEST(Audio, playsInRealTime) {
   GTEST_FLAG_SET(death_test_style, "threadsafe");  // a fresh process each: the library looks for cards once
