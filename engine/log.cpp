@@ -41,11 +41,13 @@ void Log::write(LogLevel level, std::string_view text, std::string_view stack) {
   Line line{level, std::string(text), std::string(stack)};
   auto shown = fmt::format("{}: {}{}{}", names[size_t(level)], text, stack.empty() ? "" : " in ", stack);
   std::replace(shown.begin(), shown.end(), '\n', ' ');
+  shown += '\n';
   bool onMain = std::this_thread::get_id() == mainThread;
   {
     std::lock_guard lock(mutex);
-    if (!isHushed || level == LogLevel::Error) fmt::print(stderr, "{}\n", shown);
-    if (file) fmt::print(file, "{}\n", shown);
+    // Without throwing: either may lie on a full disk, and many log in a catch block.
+    if (!isHushed || level == LogLevel::Error) std::fputs(shown.c_str(), stderr);
+    if (file) std::fputs(shown.c_str(), file);
     if (file) std::fflush(file);
     if (!onMain) untold.push_back(line);
   }

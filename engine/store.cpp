@@ -149,20 +149,29 @@ std::optional<std::string> contents(const fs::path& file) {
 
 [[noreturn]] void fail() { throw std::system_error(errno, std::generic_category()); }
 
-// Readable by the player alone, and on the disk when it returns.
+void writeAll(int handle, std::string_view text) {
+  while (!text.empty()) {
+    auto count = ::write(handle, text.data(), text.size());
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) fail();
+    text.remove_prefix(size_t(count));
+  }
+  if (::fsync(handle) != 0) fail();
+}
+
+// Readable by the player alone, and on the disk when it returns. What can't be written leaves no file.
 void writeWhole(const fs::path& file, std::string_view text) {
   struct Handle {
     int number;
     ~Handle() { ::close(number); }
   } handle{::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)};
   if (handle.number < 0) fail();
-  while (!text.empty()) {
-    auto count = ::write(handle.number, text.data(), text.size());
-    if (count < 0 && errno == EINTR) continue;
-    if (count < 0) fail();
-    text.remove_prefix(size_t(count));
+  try {
+    writeAll(handle.number, text);
+  } catch (...) {
+    ::unlink(file.c_str());
+    throw;
   }
-  if (::fsync(handle.number) != 0) fail();
 }
 
 fs::path beside(fs::path file, std::string_view ending) { return file += ending; }

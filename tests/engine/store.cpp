@@ -98,3 +98,17 @@ TEST(Store, secretsNeedTheirKey) {
   EXPECT_FALSE(secrets().has("token"));
   EXPECT_TRUE(fs::exists(beside(file, ".unreadable")));
 }
+
+TEST(Store, aFullDiskLeavesNothingToMoveAside) {
+  Headless game;
+  auto file = Paths::persistent() / "own", backup = beside(file, ".bak");
+  auto store = KeyStore::open(file);
+  store->setInt("day", 1);
+  fs::create_symlink("/dev/full", backup);
+  store->save();
+  EXPECT_EQ(game.errors().size(), 1u);
+  EXPECT_FALSE(fs::is_symlink(backup));
+  store->save();  // there is room again
+  EXPECT_EQ(KeyStore::open(file)->getInt("day"), 1);
+  EXPECT_EQ(game.errors().size(), 1u);
+}
