@@ -43,9 +43,11 @@ struct Core {
   static void feedTouch(int64_t finger, TouchPhase, Vec2, int64_t timeUs);
   static void feedKey(Key, bool down, bool repeat, int64_t timeUs);
   static void feedText(std::string_view typed);
-  static void feedComposition(std::string_view);  // letters that the system's keyboard is still putting together
+  static void feedWheel(Vec2 position, Vec2 notches);  // of a mouse; to the right and away from the player
+  static void feedComposition(std::string_view);       // letters that the system's keyboard is still putting together
   static const std::string& composition();
-  static void openKeyboard(Rect pixels);  // of the system, for a text that stands there
+  static const std::vector<std::pair<Vec2, Vec2>>& wheel();  // this frame's turns, as they were fed
+  static void openKeyboard(Rect pixels);                     // of the system, for a text that stands there
   static void closeKeyboard();
 
   // --- Errors. Runs a hook, a handler, a callback: what it throws is logged with the object's path, and we go on.

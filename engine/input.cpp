@@ -25,12 +25,14 @@ struct State {
   std::vector<FingerEvent> fed, later;  // since the last frame; left for the next one
   std::vector<KeyPress> fedKeys;
   std::string fedText, composition;
+  std::vector<std::pair<Vec2, Vec2>> fedWheel;
 
   std::vector<Finger> fingers;
   std::vector<Touch> touches;
   std::vector<KeyPress> keys;
   std::vector<Key> held;
   std::string typed;
+  std::vector<std::pair<Vec2, Vec2>> wheel;
   Vec2 pointer;
 } state;
 
@@ -122,14 +124,19 @@ void Core::feedTouch(int64_t finger, TouchPhase phase, Vec2 position, int64_t ti
 }
 void Core::feedKey(Key key, bool down, bool repeat, int64_t timeUs) {
   state.fedKeys.push_back({key, down, repeat, timeUs});
+  if (key == Key::Tab && down) state.fedText += '\t';  // between the letters before and after it
 }
 void Core::feedText(std::string_view typed) { state.fedText += typed; }
+void Core::feedWheel(Vec2 position, Vec2 notches) { state.fedWheel.emplace_back(position, notches); }
 void Core::feedComposition(std::string_view letters) { state.composition = letters; }
 const std::string& Core::composition() { return state.composition; }
+const std::vector<std::pair<Vec2, Vec2>>& Core::wheel() { return state.wheel; }
 
 void Core::takeInput() {
   takeTouches();
   takeKeys();
+  std::swap(state.wheel, state.fedWheel);
+  state.fedWheel.clear();
   if (auto touch = pointer()) state.pointer = touch->position;
 }
 

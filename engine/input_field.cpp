@@ -55,6 +55,24 @@ bool fitsEmail(std::string_view text, int place, char32_t c) {
   return std::isalnum(int(c)) || marks.find(char(c)) != marks.npos;
 }
 
+// --- Where the Tab key leads: of the nearest fields around this one, to the next that a finger reaches.
+
+bool isReached(InputField& field) {
+  auto place = pixelsOf(*field.object());
+  auto touched = place ? Pointers::under(place->center()) : nullptr;
+  return field.interactable() && touched && touched->getInParents<InputField>() == &field;
+}
+
+Ref<InputField> fieldAfter(const InputField& field) {
+  for (auto around = field.object()->parent(); around; around = around->parent()) {
+    auto all = around->allInChildren<InputField>();
+    std::ranges::rotate(all, std::ranges::find(all, &field, [](auto& each) { return each.get(); }));
+    for (size_t i = 1; i < all.size(); ++i)
+      if (isReached(*all[i])) return all[i];
+  }
+  return {};
+}
+
 }  // namespace
 
 char32_t InputField::allowed(std::string_view text, int place, char32_t c) const {
@@ -161,7 +179,10 @@ bool InputField::read() {
   std::string text = text_;
   int place = place_;
   bool isDone = false;
-  insert(text, place, Input::typed());
+  std::string_view typed = Input::typed();
+  size_t tab = typed.find('\t');
+  auto next = tab == typed.npos ? nullptr : fieldAfter(*this);
+  insert(text, place, next ? typed.substr(0, tab) : typed);
   for (auto& press : Input::keys()) {
     if (!press.down) continue;
     int length = lengthOf(text);
@@ -173,13 +194,18 @@ bool InputField::read() {
     if (press.key == Key::Return && multiLine) insert(text, place, "\n");
     if (press.key == Key::Return && !multiLine) isDone = true;
   }
-  if (place == place_ && text == text_) return !isDone;
-  blinksSince_ = Time::unscaledNow();
-  place_ = place;
-  bool isNew = text != text_;
-  text_ = std::move(text);
-  showText();
-  if (isNew) changed(text_);
+  if (place != place_ || text != text_) {
+    blinksSince_ = Time::unscaledNow();
+    place_ = place;
+    bool isNew = text != text_;
+    text_ = std::move(text);
+    showText();
+    if (isNew) changed(text_);
+  }
+  if (next && Pointers::selected() == object()) {
+    Pointers::select(next->object());
+    next->set(next->text() + std::string(typed.substr(tab + 1)));
+  }
   return !isDone;
 }
 

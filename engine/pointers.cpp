@@ -102,8 +102,37 @@ void hear(const Touch& touch) {
   release(finger, touch);
 }
 
+// The innermost list there that scrolls upright, else the innermost of all.
+Ref<ScrollView> listAt(Vec2 screen) {
+  Ref<ScrollView> found;
+  for (auto at = Pointers::under(screen); at; at = at->parent()) {
+    auto list = at->get<ScrollView>();
+    if (!list || !list->active() || !list->content) continue;
+    if (list->vertical) return list;
+    if (!found) found = list;
+  }
+  return found;
+}
+
+// Each notch flings the list a little further. It hears of a finger, so that it snaps, or tells where it came to rest,
+// as after one.
+void turnWheel(Vec2 at, Vec2 notches) {
+  constexpr double speed = 240;  // units a second: a notch leads half as far
+  constexpr int finger = 1000;   // that no touch has
+  auto list = listAt(at);
+  if (!list || list->isDragged()) return;
+  Vec2 way = list->vertical ? Vec2{0, -notches.y} : Vec2{notches.y - notches.x, 0};
+  Vec2 velocity = list->velocity + way * speed;
+  PointerEvent event{PointerEvent::BeginDrag, finger, at + way, way, at, list->object(), true};
+  give(list->object(), event);
+  event.kind = PointerEvent::EndDrag;
+  give(list->object(), event);
+  if (list) list->velocity = velocity;
+}
+
 At touches{At::Input, 0, [] {
              for (size_t i = 0; i < Input::touches().size(); ++i) hear(Input::touches()[i]);
+             for (auto& [at, notches] : Core::wheel()) turnWheel(at, notches);
            }};
 At reset{At::Reset, 0, [] {
            fingers.clear();

@@ -74,11 +74,25 @@ Key keyOf(SDL_Keycode code) {
   }
 }
 
-void takeMouse(TouchPhase phase, int x, int y) {
+Vec2 pixelAt(int x, int y) {
   int width, height;
   SDL_GetWindowSize(device.window, &width, &height);
-  Vec2 share{(x + 0.5) / width, 1 - (y + 0.5) / height};
-  Core::feedTouch(mouse, phase, {share.x * device.width, share.y * device.height}, Time::microseconds());
+  return {(x + 0.5) / width * device.width, (1 - (y + 0.5) / height) * device.height};
+}
+
+void takeMouse(TouchPhase phase, int x, int y) { Core::feedTouch(mouse, phase, pixelAt(x, y), Time::microseconds()); }
+
+void takeWheel(const SDL_MouseWheelEvent& e) {
+  int x, y;
+  SDL_GetMouseState(&x, &y);
+  Core::feedWheel(pixelAt(x, y), {double(e.preciseX), double(e.preciseY)});
+}
+
+void paste() {
+  std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);
+  std::string text = copied ? copied.get() : "";
+  std::ranges::replace(text, '\t', ' ');  // a tab would lead to the next field
+  Core::feedText(text);
 }
 
 void takeFinger(TouchPhase phase, const SDL_TouchFingerEvent& e) {
@@ -117,8 +131,12 @@ void take(const SDL_Event& e) {
       if (e.motion.state & SDL_BUTTON_LMASK) takeMouse(TouchPhase::Moved, e.motion.x, e.motion.y);
       return;
 
+    case SDL_MOUSEWHEEL:
+      return takeWheel(e.wheel);
+
     case SDL_KEYDOWN:
       keepScreen(e.key.keysym.sym);
+      if (e.key.keysym.sym == SDLK_v && e.key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) return paste();
       [[fallthrough]];
     case SDL_KEYUP:
       if (Key key = keyOf(e.key.keysym.sym); key != Key::None)
@@ -143,7 +161,12 @@ void listenUntil(int64_t timeUs) {
 }  // namespace
 
 int App::run(const Options& options) {
-  Core::begin(options);
+  try {
+    Core::begin(options);
+  } catch (const std::exception& e) {  // the home folder can't be written
+    Log::write(LogLevel::Error, e.what());
+    return 1;
+  }
   if (open(options)) Core::guard("the first scene", [&] { Scenes::loadNow(options.firstScene); });
   bool begun = !Core::roots().empty();  // else the reason stands in the log
   for (int64_t next = Time::microseconds(); begun && !device.quits; listenUntil(next)) {

@@ -146,6 +146,26 @@ TEST(InputField, aTouchElsewhereFinishesTheTextFirst) {
   EXPECT_FALSE(other->editing());
 }
 
+TEST(InputField, theTabKeyLeadsToTheNext) {
+  Form form;
+  auto password = Form::add("password", 0), hidden = Form::add("hidden", -100), covered = Form::add("covered", -200);
+  auto all = Object::create("form", {}, true);
+  for (auto& field : {form.field, password, hidden, covered}) field->object()->setParent(all, true);
+  hidden->object()->setActive(false);
+  picture("cover", {0, -200}, {400, 60});
+  form.game.step();
+  form.game.tap("name");
+  Core::feedText("Mina");  // all of it in one frame: a quick hand, or a slow game
+  Core::feedKey(Key::Tab, true, false, -1);
+  Core::feedText("secret");
+  form.game.step();
+  EXPECT_EQ(form.field->text() + "|" + password->text(), "Mina|secret");
+  EXPECT_TRUE(password->editing());
+  EXPECT_EQ(form.ends, std::vector<std::string>{"Mina"});
+  form.press(Key::Tab);
+  EXPECT_TRUE(form.field->editing()) << "round, past those that no finger reaches";
+}
+
 TEST(InputField, textRewrittenByItsListener) {  // an e-mail address becomes lower-case
   Form form;
   form.field->changed.add([&](std::string text) {

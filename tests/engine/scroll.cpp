@@ -1,3 +1,4 @@
+#include "engine/core.h"
 #include "tests/support/allocations.h"
 #include "tests/support/picture.h"
 
@@ -183,6 +184,25 @@ TEST(ScrollView, stepsForSubclasses) {
   EXPECT_EQ(view->begins, 2);
   EXPECT_EQ(view->ends, 2);
   EXPECT_EQ(view->stills, 2);
+}
+
+// At a desk the wheel does it, for the list at the pointer.
+TEST(ScrollView, theWheel) {
+  List list(4000);
+  auto rest = [&](int notches, Vec2 at = screenMiddle) {
+    double before = list.place().y;
+    for (int i = 0; i < std::abs(notches); ++i) {
+      Core::feedWheel(at, {0, notches < 0 ? -1.0 : 1.0});
+      list.game.step();
+    }
+    list.game.run(5);
+    return list.place().y - before;
+  };
+  EXPECT_NEAR(rest(-1), 120, 2);
+  EXPECT_NEAR(rest(-5), 600, 10) << "turned quickly";
+  EXPECT_EQ(rest(-1, {5, 5}), 0) << "beside the list";
+  rest(20);
+  EXPECT_NEAR(list.place().y, 0, 0.01);
 }
 
 // A list that recycles its cells puts the content back by a page while it is dragged.
