@@ -131,4 +131,22 @@ TEST(Workers, theEndWaitsForJobs) {
   EXPECT_TRUE(Background::Sleep(std::chrono::milliseconds(0)));  // another program may begin
 }
 
+// Each thread keeps memory of its own, so those there are serve again.
+TEST(Workers, areFewAndLast) {
+  std::mutex mutex;
+  std::set<std::thread::id> threads;
+  std::atomic<int> ended = 0;
+  for (int i = 0; i < 200; ++i)
+    Background::Run([&] {
+      {
+        std::lock_guard lock(mutex);
+        threads.insert(std::this_thread::get_id());
+      }
+      ++ended;
+    });
+  Background::End();
+  EXPECT_EQ(ended, 200);
+  EXPECT_LE(threads.size(), 8u);
+}
+
 }  // namespace
