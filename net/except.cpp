@@ -91,9 +91,9 @@ void ReleaseLoadingWithAnswer(NetworkHandler::Request& request) {
 }
 
 NetPorts::Answer RetryOrReset(const Handle& handle) {
-  if (!NetPorts::IsLoadingHeld()) ReleaseLoadingWithAnswer(handle->request);
   return WrappedCallback([handle](bool isOk) {
     if (!isOk) return NetPorts::Reset();
+    if (!NetPorts::IsLoadingHeld()) ReleaseLoadingWithAnswer(handle->request);
     NetPorts::ActiveLoading();
     Client::requestRetry(handle);
   });

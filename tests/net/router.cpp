@@ -130,6 +130,20 @@ TEST_F(Router, aLostAnswerIsAskedForAgain) {
   for (size_t i : {1, 2, 3}) EXPECT_EQ(server.calls[i].ask.body, server.calls[0].ask.body);
 }
 
+// Who waited when the popup opened may have given up before the player answers.
+TEST_F(Router, aRetryThatNobodyWaitsForTakesItsSignAway) {
+  bool isHeld = true;
+  server.port(NetPorts::IsLoadingHeld) = [&] { return isHeld; };
+  server.port(NetPorts::CompleteLoading) = note("complete");
+  server.answers = {{WebRequest::TimedOut}};
+  buy("a");
+  server.settle();
+  isHeld = false;
+  take();
+  close(true);
+  EXPECT_EQ(take(), "loading\ncomplete\na 1000\n");
+}
+
 TEST_F(Router, failuresThatTheCallerWants) {
   server.answers = {{WebRequest::TimedOut}};
   buy("a")->setExternalOption(ApiExceptControl::FLAG_IGNORE);
