@@ -245,13 +245,14 @@ void changeTo(std::unique_ptr<Output> next) {
   for (auto stream : streams) stream->enter();
 }
 
-// The loopback device plays what belongs to the time since the last frame; after hours in the background, its end.
+// The loopback device plays what belongs to the time since the last frame. A busy program loses nothing; after hours in
+// the background nobody waits for them.
 void render() {
-  constexpr size_t second = 44100 * 2, most = 10 * 60 * second;
+  constexpr size_t second = 44100 * 2, longest = 10 * second, most = 600 * second;
   auto framesUntil = [](int64_t time) { return (time * 441 + 5000) / 10000; };
   int64_t now = Time::microseconds();
   std::lock_guard lock(mutex);
-  auto samples = std::min(size_t(framesUntil(now) - framesUntil(std::exchange(renderedUntil, now))) * 2, second);
+  auto samples = std::min(size_t(framesUntil(now) - framesUntil(std::exchange(renderedUntil, now))) * 2, longest);
   if (!output || !output->isLoopback() || samples == 0) return;
   if (!Core::headless()) heard.clear();
   if (heard.size() > most) heard.erase(heard.begin(), heard.begin() + ptrdiff_t(heard.size() / 2));

@@ -111,7 +111,7 @@ TEST(Audio, hoursInTheBackgroundAreNotMixed) {
   game.step();
   Audio::rendered();
   game.step(2 * 3600);
-  EXPECT_EQ(Audio::rendered().size(), 2 * 44100u);
+  EXPECT_EQ(Audio::rendered().size(), 2 * 10 * 44100u);
 }
 
 // Whatever the machine has, a stream is a clock.
