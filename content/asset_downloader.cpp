@@ -28,6 +28,12 @@ void ShowDebugLog(const std::string& text, bool isWarning = false) {
   isWarning ? DebugX::LogWarning(text) : DebugX::Log(text);
 }
 
+// The device's copy of the sizes, when it is damaged, so that it comes anew. A worker's job.
+void RemoveDamagedSizes(const std::string& path) {
+  std::error_code none;
+  if (!IndexFile::Read(path)) std::filesystem::remove(path, none);
+}
+
 std::string PathOf(const RecordTable& table) { return AssetControl::PATH_FOLDER_DATA + std::string(table.file); }
 
 Shared<const std::string> BytesOf(const std::string& path) {
@@ -182,6 +188,9 @@ Task AssetDownloader::DownLoadAssetContext() {
 Task AssetDownloader::OpenTables() {
   tell_.OnSetProgressRangeCallback(0.3f);
   auto tables = CreateDownloadList();
+  WorkerJobs job;
+  job.Start([] { RemoveDamagedSizes(AssetPathControl::PATH_FILE_ASSET_URL_V2); });
+  co_await job.All();
   co_await DownloadAssets(tables);
   tell_.OnSetProgressRangeCallback(0.9f);
   co_await ParseAssets(tables);
@@ -226,12 +235,10 @@ Task AssetDownloader::DownloadAssets(std::vector<LoadingData>& tables) {
 
 // On a thread of its own. A file that can't be read is removed: the next start fetches it anew.
 void AssetDownloader::Parse(LoadingData& data) {
+  if (!data.table) return;  // the server's sizes are taken as they come: without them the game goes on
   try {
     auto bytes = data.dataBytes ? data.dataBytes : BytesOf(data.filePath);
-    if (!data.table)
-      IndexFile::FromText(*bytes);
-    else if (!ParseMasterTable(*data.table, *bytes))
-      throw std::runtime_error("");
+    if (!ParseMasterTable(*data.table, *bytes)) throw std::runtime_error("");
   } catch (const std::exception& e) {
     ShowDebugLog("DECRYPT_FAILED:" + data.filePath, true);
     data.failure.emplace(ExceptionCode::JsonParseError, e.what());

@@ -9,10 +9,11 @@ class DownloadBatch {
   void Cancel(bool isValueCancel) { waiting_->Cancel(isValueCancel); }  // see WWWFile::Result
 
   bool IsDone() const { return waiting_->IsDone(); }
-  bool HasFailed() const { return *hasFailed_; }  // one of them, which the log names
+  bool HasFailed() const { return !failure_->empty(); }     // one of them, which the log names
+  const std::string& Failure() const { return *failure_; }  // what kept it from coming
   float Progress() const { return waiting_->Progress(); }
 
  private:
   const Shared<WWWFileWaiting> waiting_ = std::make_shared<WWWFileWaiting>();
-  const Shared<bool> hasFailed_ = std::make_shared<bool>(false);
+  const Shared<std::string> failure_ = std::make_shared<std::string>();
 };

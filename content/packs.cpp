@@ -51,11 +51,11 @@ void Unpack(const ZipFile& archive, size_t entry, const fs::path& target, const 
   fs::create_directories(target.parent_path());
   std::ofstream file(target, std::ios::binary);
   archive.Read(entry, [&](std::string_view part) {
-    file << part;
     written += int64_t(part.size());
-    return !isCanceled;
+    return file << part && !isCanceled;
   });
-  if (!file.flush()) throw std::runtime_error(fmt::format("{} can't be written", target.string()));
+  if (!file.flush())
+    throw std::runtime_error(fmt::format("{} can't be written: {}", target.string(), std::strerror(errno)));
 }
 
 }  // namespace
@@ -163,12 +163,13 @@ Task FirstPacks::Remove() {
 
 Task FirstPacks::FetchWithRetries() {
   float share = 1 / float(firstDownloadFileList_.size());
-  int attempts = 0, failures = 0;
+  int fetched = 0, failures = 0;
   while (!firstDownloadFileList_.empty()) {
     std::string error;
     try {
-      co_await Fetch(firstDownloadFileList_.front(), float(attempts++) * share, share);
+      co_await Fetch(firstDownloadFileList_.front(), float(fetched) * share, share);
       firstDownloadFileList_.pop_front();
+      ++fetched;
       continue;
     } catch (const AssetFailure& e) {
       if (e.code != ExceptionCode::DownloadFailed) throw;

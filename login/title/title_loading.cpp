@@ -166,8 +166,12 @@ Task TitleScene::AskForMobileData() {
 }
 
 Task TitleScene::OnDownloadFailed() {
-  bool triesAgain =
-      co_await answered<bool>([](auto done) { ViewControl::OpenDownloadFailedPopup(ViewControl::TellingIsOk(done)); });
+  bool triesAgain = co_await answered<bool>([](auto done) {
+    if (AssetControl::IsDiskFull())
+      ViewControl::OpenClientStorageErrorPopup(ENOSPC, ViewControl::TellingIsOk(done));
+    else
+      ViewControl::OpenDownloadFailedPopup(ViewControl::TellingIsOk(done));
+  });
   if (!triesAgain) co_return SystemControl::Reset();
   if (LoadingIndicator::IsActive()) LoadingIndicator::Complete();
   Go(SetStateLoading());

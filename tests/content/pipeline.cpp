@@ -136,6 +136,18 @@ TEST_F(Pipeline, killedWhileThePacksAreRemoved) {
   EXPECT_FALSE(std::filesystem::exists(packs));
 }
 
+TEST_F(Pipeline, killedDuringTheLastFiles) {
+  pack("common", {"000", "001", "002", "003"});
+  server.fault("/content/media/007", "hang", 0);
+  EXPECT_FALSE(install());
+  server.mend();
+  startAgain();
+  EXPECT_TRUE(install());
+  EXPECT_EQ(requests("packs/common/pack"), 1);
+  EXPECT_EQ(wrongFiles(), "");
+  EXPECT_FALSE(std::filesystem::exists(folder + "packing"));
+}
+
 // What a player sees of a bad connection, and that the next try gets everything.
 TEST_F(Pipeline, faults) {
   struct Case {
@@ -148,6 +160,7 @@ TEST_F(Pipeline, faults) {
       {"/content/table/HelpData",             "http 404",   1, ExceptionCode::DownloadFailed},
       {"/content/table/HelpData",             "hang",       1, ExceptionCode::DownloadFailed},
       {"/content/table/HelpData",             "wrong",      1, ExceptionCode::JsonParseError},
+      {"/content/table/AssetURLData",         "wrong",      0, {}                           },
       {"/content/packs/common/download.json", "http 500",   0, {}                           },
       {"/content/packs/common/download.json", "wrong",      0, {}                           },
       {"/content/packs/common/pack_0.data",   "cut 200",    2, {}                           },
@@ -225,6 +238,33 @@ TEST_F(Pipeline, packThatCantBeUnpacked) {
   EXPECT_TRUE(install());
   EXPECT_EQ(requests("packs/common/pack_0.data"), 1);
   EXPECT_EQ(wrongFiles(), "");
+}
+
+TEST_F(Pipeline, theBarCountsPacksNotAttempts) {
+  pack("common", {"000", "001", "002", "003", "004"}, 20);
+  int packs = 0;
+  while (std::filesystem::exists(served.path / fmt::format("packs/common/pack_{}.data", packs))) ++packs;
+  ASSERT_GT(packs, 1);
+  server.fault("/content/packs/common/pack_0.data", "http 500", 2);
+  float before = 0;  // the second one is asked for
+  eachFrame = [&] {
+    if (AssetControl::State() == STATE::FirstDownload && requests("packs/common/pack_1.data") == 0)
+      before = std::max(before, AssetControl::Progress());
+  };
+  EXPECT_TRUE(install());
+  EXPECT_LE(before, 1.01f / float(packs));
+}
+
+TEST_F(Pipeline, aFullDiskIsNamed) {
+  pack("common", {"000", "001"});
+  std::filesystem::create_directories(std::filesystem::path(folder + pathOf("001")).parent_path());
+  std::filesystem::create_symlink("/dev/full", folder + pathOf("001"));
+  EXPECT_FALSE(install());
+  EXPECT_TRUE(AssetControl::IsDiskFull()) << AssetControl::ExceptionMessage();
+  std::filesystem::remove(folder + pathOf("001"));
+  server.fault("/content/media/007", "http 500", 1);
+  EXPECT_FALSE(install());
+  EXPECT_FALSE(AssetControl::IsDiskFull()) << AssetControl::ExceptionMessage();
 }
 
 TEST_F(Pipeline, packsOfAnotherVersionArentContinued) {
