@@ -57,6 +57,18 @@ void MeasureStoreWindow() {
   fmt::print("going through all menus 100 times  {:.1f} ms a menu, {:.0f} MB before, {:.0f} after\n",
              turning.sum / turning.count, before, Megabytes());
 
+  store->Close();
+  game.run(1);
+  before = Megabytes();
+  for (int visit = 0; visit < 120; visit++) {
+    open();
+    for (auto& menu : StoreMenuControl::DisplayListAll()) turning.run(5, [&] { store->SetState(menu); });
+    store->Close();
+    game.run(1);  // until nothing of it is kept
+  }
+  fmt::print("an evening of 120 visits           {:.0f} MB before, {:.0f} after\n", before, Megabytes());
+
+  open();
   FillShelf(500);
   store->SetState(StorePopup::TYPE::RhythmPoint);
   game.run(1);

@@ -269,9 +269,6 @@ void SetState(STATE now) { state.state = now; }
 float Progress() { return state.progress; }
 ::ExceptionCode ExceptionCode() { return state.exceptionCode; }
 const std::string& ExceptionMessage() { return state.exceptionMessage; }
-bool IsDiskFull() {  // transfers and archives pass on the system's words
-  return state.exceptionMessage.find(std::strerror(ENOSPC)) != std::string::npos;
-}
 const AssetContext* Bundle() { return state.bundle ? &*state.bundle : nullptr; }
 
 bool IsRequireTryDownload() { return state.isRequireTryDownload; }

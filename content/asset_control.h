@@ -18,7 +18,6 @@ void SetState(STATE);  // None, between the two parts
 float Progress();      // 0..1, never falls within a part
 ::ExceptionCode ExceptionCode();
 const std::string& ExceptionMessage();
-bool IsDiskFull();             // that was the exception
 const AssetContext* Bundle();  // the list of assets; null: there is none yet
 
 // --- Mobile data: when both are true, the player is asked whether it may be used.

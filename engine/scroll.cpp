@@ -213,6 +213,10 @@ void ScrollView::scrollUpright(float place) {
 
 void ScrollView::whenEnabled() {
   Super::whenEnabled();
+  // In a layout its name may be bound to what fills the list instead.
+  auto holder = viewport ? viewport : object();
+  if (!content) content = holder->find("content");
+  if (!content) content = holder->find("viewport/content");
   if (horizontalBar) horizontalBar->changed.add({this, &ScrollView::scrollAcross});
   if (verticalBar) verticalBar->changed.add({this, &ScrollView::scrollUpright});
   isLaidOut_ = false;

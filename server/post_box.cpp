@@ -97,14 +97,45 @@ void takeAll(World& world, Player& player, Answer& answer) {
   std::erase_if(messages, [&](const Json& message) { return canBeTaken(world, message); });
 }
 
+constexpr std::string_view thirtyLines = R"(Thank you for playing.
+
+New on stage this week:
+· Three songs for Easy
+· Three songs for Normal
+· Two songs for Hard
+· A theme with eight cards
+· Backgrounds for your profile
+
+Better than before:
+· Lists stop where you leave them
+· The preview fades in and out
+· The mailbox keeps its place
+
+On Monday at 09:00:
+· The league begins anew
+· The store has other packs
+
+On Friday at 18:00:
+· The arena opens
+· Microphones are free for an hour
+
+A word on fair play:
+· One account for each player
+· Nobody of us asks for a password
+
+See you on stage.
+Your team
+
+P.S. Whoever has read this far knows the whole mail.)";
+
 // One of each kind, so that the mailbox shows all that it can.
 constexpr Mail firstMails[] = {
     {.subject = "", .description = ""},
     {.subject = "Locale@1", .description = "Locale@1", .item = 0, .quantity = 1},
-    {.subject = "A word from the team", .description = "Thank you for playing. New songs come every week.", .type = 1},
+    {.subject = "A word from the team", .description = thirtyLines, .type = 1},
     {.subject = "Winter Stage",
      .description =
-         R"({"image":"http://127.0.0.1:8080/content/image/mail.png","href":"zv://notice","text":"The stage is lit until January."})",
+         R"({"image":"http://127.0.0.1:8080/content/image/mail.png","href":"zv://notice","text":"The stage is lit until January. Every evening another artist sings there, and every song that you play brings a snowflake. Ten of them open a window of the calendar, behind which lies a card, a background or a new picture for your profile. Whoever has opened them all may keep the whole winter."})",
      .type = 2},
     {.subject = "Only today", .description = "It ends in a minute.", .item = 9, .quantity = 5, .lasts = minute},
     {.subject = "Choose a card", .description = "Any card of grade R.", .item = 16, .quantity = 1, .sub = "R"},

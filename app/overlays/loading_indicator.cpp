@@ -56,10 +56,12 @@ class LoadingIndicatorView : public View {
   double rotate_ = 0, startTime_ = 0;
   DelayedHide hide_;
   std::vector<Ref<Object>> inReach_;  // popups that opened since somebody began to wait
+  std::vector<Ref<CanvasGroup>> emblems_;
 
   void FireShowIndicator(bool isSmooth);
   void Enter(RENDER);
   void SetAlpha(double);
+  void SetAlphas(float circle, float shadow);
   void ShowRotation();
   void PutInOrder();
   static void TellLock(bool isLocked) {
@@ -95,14 +97,19 @@ void LoadingIndicatorView::Enter(RENDER state) {
   renderState_ = state;
   startTime_ = Time::now();
   if (state != RENDER::Wait) return SetAlpha(state == RENDER::Render ? 1 : 0);
-  if (circleCanvasGroup) circleCanvasGroup->alpha = 0;
-  if (shadowCanvasGroup) shadowCanvasGroup->alpha = 0;
+  SetAlphas(0, 0);
 }
 
 void LoadingIndicatorView::SetAlpha(double share) {
   float at = float(std::clamp(share, 0.0, 1.0));
-  if (circleCanvasGroup) circleCanvasGroup->alpha = std::lerp(fadeStartAplha, 1.0f, at);
-  if (shadowCanvasGroup) shadowCanvasGroup->alpha = std::lerp(fadeStartAplha * shadowAlpha, shadowAlpha, at);
+  SetAlphas(std::lerp(fadeStartAplha, 1.0f, at), std::lerp(fadeStartAplha * shadowAlpha, shadowAlpha, at));
+}
+
+void LoadingIndicatorView::SetAlphas(float circle, float shadow) {
+  if (circleCanvasGroup) circleCanvasGroup->alpha = circle;
+  if (shadowCanvasGroup) shadowCanvasGroup->alpha = shadow;
+  for (auto& emblem : emblems_)
+    if (emblem) emblem->alpha = circle;
 }
 
 void LoadingIndicatorView::ShowRotation() {
@@ -148,6 +155,10 @@ Ref<Object> LoadingIndicatorView::OpenEmblem(size_t index) {
   auto made = cacheBase->clone(object());
   made->name = name;
   made->setActive(true);
+  if (auto emblem = made->getInChildren<CanvasGroup>()) {
+    if (circleCanvasGroup) emblem->alpha = circleCanvasGroup->alpha;
+    emblems_.push_back(emblem);
+  }
   return made;
 }
 
@@ -178,7 +189,7 @@ Task LoadingIndicator::OnLoadEmblems(std::shared_ptr<CancellableSignal>, std::ve
     if (!LoadingIndicatorView::instance) co_return;
     auto slot = LoadingIndicatorView::instance->OpenEmblem(i);
     if (auto picture = EngineExtension::FindComponent<RawImage>(slot, "Image"))
-      loads.push_back(URLsControl::SetCdnTexture(picture, orderList[i]));
+      loads.push_back(URLsControl::SetCdnTexture(picture, orderList[i], nullptr, {}, false));
     co_await endOfFrame();
   }
   while (std::ranges::any_of(loads, [](auto& load) { return load && !load->Value()->IsDone; })) co_await endOfFrame();

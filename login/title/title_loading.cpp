@@ -167,7 +167,8 @@ Task TitleScene::AskForMobileData() {
 
 Task TitleScene::OnDownloadFailed() {
   bool triesAgain = co_await answered<bool>([](auto done) {
-    if (AssetControl::IsDiskFull())
+    // Transfers and archives pass on the system's words.
+    if (AssetControl::ExceptionMessage().find(std::strerror(ENOSPC)) != std::string::npos)
       ViewControl::OpenClientStorageErrorPopup(ENOSPC, ViewControl::TellingIsOk(done));
     else
       ViewControl::OpenDownloadFailedPopup(ViewControl::TellingIsOk(done));

@@ -1,6 +1,7 @@
 #include "net/commands/account.h"
 
 #include "foundation/time.h"
+#include "net/except.h"
 
 namespace {
 constexpr const char* group = "Account";
@@ -90,10 +91,11 @@ Handle Account::refreshAccessToken(Reply<> callback) { return send(group, "refre
 void Account::ApplyAccessToken(std::function<void(Handle)> callback) {
   if (!Client::isRefreshAccessToken) return callback(nullptr);
   Client::isRefreshAccessToken = false;
+  // A failure is handed back, too: the sign-in that renews an expired token waits for this very request.
   request(group, "applyAccessToken", user(), [callback](Handle reply) {
     Client::accessToken = Client::accessTokenNext;
     callback(reply);
-  });
+  })->setExternalOption(ApiExceptControl::FLAG_IGNORE);
 }
 
 Handle Account::leave(Reply<> callback, AuthProvider authProvider, std::string authProviderUserID,

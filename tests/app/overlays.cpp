@@ -2,6 +2,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/toast.h"
 #include "app/overlays/wait.h"
+#include "content/types.h"
 #include "foundation/event_bus.h"
 #include "tests/app/popup_stage.h"
 
@@ -228,6 +229,26 @@ TEST(LoadingIndicator, aShortWaitNeverShows) {
   }
   EXPECT_EQ(seen, (std::vector<float>{0, 0, 0.5f, 1, 1}));
   EXPECT_EQ(LoadingIndicator::RenderState(), LoadingIndicator::RENDER::Render);
+}
+
+// A large picture, as the server has them, neither covers the wheel nor shows before it.
+TEST(LoadingIndicator, emblemsStayAboveTheWheel) {
+  Overlays o;
+  LoadingIndicator::ActiveWithSmooth();
+  auto path = std::make_shared<DownloadPath>(
+      WWWFile::TYPE::Texture, "file://" + (Resources::folder / "textures/kit.png").string(), "", std::nullopt, false);
+  auto task = CoroutineTaskManager::AddTask(LoadingIndicator::OnLoadEmblems({}, {path}));
+  ASSERT_TRUE(o.game.runUntil([&] { return !running(*task); }));
+  auto emblem = o.part("LoadingIndicator/lic_0/Image");
+  ASSERT_TRUE(emblem->get<RawImage>()->texture);
+  double top = o.part("LoadingIndicator/circleCanvasGroup")->rect().yMax();
+  auto foot = [&] {
+    return o.part("LoadingIndicator")->toLocal().point(emblem->toWorld().point({0, emblem->rect().yMin()})).y;
+  };
+  EXPECT_GE(foot(), top);
+  EXPECT_EQ(emblem->get<CanvasGroup>()->alpha, 0);
+  o.game.run(1.1);
+  EXPECT_EQ(emblem->get<CanvasGroup>()->alpha, 1);
 }
 
 TEST(LoadingIndicator, emblemsHaveASlotEach) {

@@ -1,5 +1,6 @@
 #include "engine/layout_files.h"
 #include "tests/support/test.h"
+#include "ui/list/recycling_list.h"
 
 namespace {
 
@@ -16,6 +17,15 @@ void listEmpty(const Object& object) {
   for (auto& child : object.children()) listEmpty(*child);
 }
 
+// A list that doesn't know what it scrolls stands still. A RecyclingList makes its content itself.
+void findContents(const Object& object) {
+  for (auto& view : object.allInChildren<ScrollView>(true)) {
+    if (view->object()->get<RecyclingList>()) continue;
+    view->whenEnabled();
+    EXPECT_TRUE(view->content) << view->object()->path();
+  }
+}
+
 }  // namespace
 
 TEST(Layouts, everyFileIsRight) {
@@ -30,6 +40,7 @@ TEST(Layouts, everyFileIsRight) {
       auto root = makeTree(folder, name.string(), "", hidden);
       ASSERT_TRUE(root) << entry.path();
       listEmpty(*root);
+      findContents(*root);
       ++count;
     }
   EXPECT_GT(count, 0);

@@ -30,11 +30,11 @@ class MessageContentsPopup : public Popup {
   void OnClickedReceipt();
   void OnClickedImage();
 
-  Ref<Object> btnReceipt, receiptArea, picture, gift, contents;
+  Ref<Object> btnReceipt, receiptArea, picture, gift;
   Ref<RawImage> pictureImage;
   Ref<Image> receiptIcon, giftImage;
   Ref<Label> receiptText;
   Ref<SpritesComponent> giftSprites;
-  FIELDS(MessageContentsPopup, Popup, btnReceipt, receiptArea, picture, gift, contents, pictureImage, receiptIcon,
-         giftImage, receiptText, giftSprites, OnClickedReceipt, OnClickedImage)
+  FIELDS(MessageContentsPopup, Popup, btnReceipt, receiptArea, picture, gift, pictureImage, receiptIcon, giftImage,
+         receiptText, giftSprites, OnClickedReceipt, OnClickedImage)
 };
