@@ -75,6 +75,21 @@ TEST(Pictures, areBoughtOnce) {
   }
 }
 
+// A group with more pictures than fit: a finger brings up the last.
+TEST(Pictures, allAreInReach) {
+  CardGame game;
+  Told told;
+  ChangeProfileNewAssist::Open(10, true, told.listener());
+  game.await("Popup_Info_ChangeProfileNew/itemBase/0");
+  auto items = Popup::Focused()->object()->find("popupBase/contentsBase/profiles/list/viewport/content/itemBase");
+  auto last = "Popup_Info_ChangeProfileNew/itemBase/" + items->children().back()->name;
+  EXPECT_EQ(game.dump(last), "");
+  Vec2 middle{Screen::width() / 2.0, Screen::height() / 2.0};
+  for (int i = 0; i < 10; ++i) game.drag(middle - Vec2{0, 100}, middle + Vec2{0, 100});
+  game.run(2);
+  EXPECT_NE(game.dump(last), "");
+}
+
 TEST(Pictures, theChosenOneIsTaken) {
   CardGame game;
   game.setMoney(100, 0);
