@@ -34,13 +34,7 @@ Ref<Popup> CardInfoPopup::Open(Shared<Params> params, std::function<void(Ref<Pop
   auto loaded = [clicked](const Ref<Popup>& popup) {
     popup->BindEvent(EVENT::ClickCard, [clicked, popup](auto&&...) { clicked(popup); });
   };
-  return ViewControl::OpenPopup(
-      "Custom/Popup_Card_Info", params,
-      [closed](const Ref<Popup>& popup, auto&&) {
-        if (popup) popup->RemoveEvent(EVENT::ClickCard);
-        if (closed) closed();
-      },
-      loaded);
+  return ViewControl::OpenPopup("Custom/Popup_Card_Info", params, ViewControl::Telling(closed), loaded);
 }
 
 void CardInfoPopup::OnBuild() {

@@ -224,7 +224,6 @@ Task Begin(int32_t groupCode) {
   ViewControl::OpenPopup("Custom/Popup_Theme_Select", ParamsFor(themes), ViewControl::Telling(&Complete),
                          [themes](const Ref<Popup>& opened) {
                            auto popup = opened.as<SelectThemePopup>();
-                           popup->RemoveEvent(SelectThemePopup::EVENT::Help);
                            popup->BindEvent(SelectThemePopup::EVENT::Help, [popup](auto&&...) { OpenGuide(popup); });
                            GoBack(popup, themes);
                          });

@@ -109,11 +109,7 @@ answered<bool> ExchangePopup() {
     });
   };
   return answered<bool>([=](auto done) {
-    auto closed = [done](const Ref<Popup>& popup, const PopupResult& result) {
-      if (popup) popup->RemoveEvent(ThemeExchangePopup::EVENT::Exchange);
-      done(result.isOk);
-    };
-    ViewControl::OpenPopup("Custom/Popup_Theme_Exchange", params, closed, loaded);
+    ViewControl::OpenPopup("Custom/Popup_Theme_Exchange", params, ViewControl::TellingIsOk(done), loaded);
   });
 }
 

@@ -37,14 +37,12 @@ void ResultShareAssist::Open(Shared<Texture> fullCapture, Shared<Texture> withou
   params->capStateToggleName = LocaleControl::GetString(40103744);
   params->fullCaptureImage = fullCapture;
   params->eraseTopBottomImage = withoutTopBottom;
-  auto closed = [params, completed](const Ref<Popup>& popup, const PopupResult&) {
-    if (popup)
-      for (auto way : ways) popup->RemoveEvent(way);
+  auto closed = [params, completed] {
     if (completed) completed();
     for (auto& picture : {params->fullCaptureImage, params->eraseTopBottomImage})
       if (picture) picture->unload();
     QuarvShareControl::Clear();
   };
-  ViewControl::OpenPopup("Custom/Popup_Result_Share", params, closed,
+  ViewControl::OpenPopup("Custom/Popup_Result_Share", params, ViewControl::Telling(closed),
                          [params](const Ref<Popup>& popup) { Listen(popup, params); });
 }

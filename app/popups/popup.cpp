@@ -274,6 +274,7 @@ void Popup::EndOpening(bool opensAgain) {
   isPostBuild_ = false;
   EngineExtension::HideTransform(popupBase);
   LoadedCallback = ResultEndFrameCallback = nullptr;
+  static_cast<ViewEvents<const Value&>&>(*this) = {};  // it may be used again, and the next opener binds his own
   Ref<Popup> self = this;
   std::exception_ptr failure;  // of the opener: the popup closes all the same
   try {

@@ -136,9 +136,7 @@ void Bind(Ref<InfoPopup> popup) {
   bind(EVENT::SHARE, [=] { InfoCaptureShareAssist::Open(comeBack); });
 }
 
-void OnClosed(const Ref<Popup>& popup, const PopupResult&) {
-  if (popup)
-    for (auto event : {EVENT::GUIDE, EVENT::SEARCH, EVENT::SHARE}) popup->RemoveEvent(event);
+void OnClosed() {
   auto completed = std::exchange(state.completed, nullptr);
   bool isChangeScene = state.isChangeScene;
   InfoAssist::Close();
@@ -164,7 +162,7 @@ Task Open() {
   params->onEventStatCardbook = &OnCardBook;
   params->getInfoBasicParams = &BasicParams;
   params->getInfoStatisticsParams = &StatisticsParams;
-  ViewControl::OpenPopup("Custom/Popup_Info", params, &OnClosed,
+  ViewControl::OpenPopup("Custom/Popup_Info", params, ViewControl::Telling(&OnClosed),
                          [](const Ref<Popup>& popup) { Bind(popup.as<InfoPopup>()); });
 }
 

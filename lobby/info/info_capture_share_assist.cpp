@@ -80,16 +80,15 @@ void InfoCaptureShareAssist::Open(std::function<void()> closed) {
   params->infoBasicViewParams = InfoAssist::InfoBasicParams();
   params->InfoStatisticsViewParams = InfoAssist::InfoStatisticsParams();
   params->recycle = false;  // the areas are turned over once
-  auto onClosed = [=](const Ref<Popup>& popup, const PopupResult&) {
-    if (popup)
-      for (auto event : events) popup->RemoveEvent(event);
+  auto onClosed = [=] {
     closed();
     for (auto& picture : {pictures->capImgDefault, pictures->capImgStatistics})
       if (picture) picture->unload();
     QuarvShareControl::Clear();
   };
-  ViewControl::OpenPopup("Custom/Popup_Info_Share", params, onClosed, [=](const Ref<Popup>& popup) {
-    Bind(popup, pictures);
-    popup->startTask(Capture(popup.as<InfoCaptureSharePopup>(), pictures));
-  });
+  ViewControl::OpenPopup("Custom/Popup_Info_Share", params, ViewControl::Telling(onClosed),
+                         [=](const Ref<Popup>& popup) {
+                           Bind(popup, pictures);
+                           popup->startTask(Capture(popup.as<InfoCaptureSharePopup>(), pictures));
+                         });
 }

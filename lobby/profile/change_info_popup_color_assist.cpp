@@ -86,12 +86,6 @@ void ChangeInfoPopupColorAssist::Open(std::function<void()> closed) {
   params->infoBasicParams = InfoAssist::InfoBasicParams();
   params->initTopColorCode = colors->top;
   params->initBottomColorCode = colors->bottom;
-  auto onClosed = [=](const Ref<Popup>& popup, const PopupResult&) {
-    if (popup)
-      for (auto event : {EVENT::ChangeMenuState, EVENT::ChangeTopColor, EVENT::ChangeBottomColor, EVENT::Confirm})
-        popup->RemoveEvent(event);
-    closed();
-  };
-  ViewControl::OpenPopup("Custom/Popup_Info_ChangeColor", params, onClosed,
+  ViewControl::OpenPopup("Custom/Popup_Info_ChangeColor", params, ViewControl::Telling(closed),
                          [=](const Ref<Popup>& popup) { Bind(popup, colors); });
 }

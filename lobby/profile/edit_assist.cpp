@@ -80,13 +80,7 @@ void EditAssist::Open(CompleteCallback completed) {
   params->profilePath = ViewControl::ToProfilePath(UserControl::ProfileCode());
 
   auto exits = std::make_shared<Exits>();
-  auto closed = [=](const Ref<Popup>& menu, const PopupResult&) {
-    if (menu)
-      for (auto event : {EVENT::NicknameEdit, EVENT::ProfileEdit, EVENT::StatusEdit, EVENT::ColorEdit, EVENT::BGEdit,
-                         EVENT::CardAndThemeEdit})
-        menu->RemoveEvent(event);
-    completed(exits->goToBGStore, exits->goToInven);
-  };
-  ViewControl::OpenPopup("Custom/Popup_Info_Edit", params, closed,
+  auto closed = [=] { completed(exits->goToBGStore, exits->goToInven); };
+  ViewControl::OpenPopup("Custom/Popup_Info_Edit", params, ViewControl::Telling(closed),
                          [=](const Ref<Popup>& menu) { Bind(menu.as<EditPopup>(), exits); });
 }

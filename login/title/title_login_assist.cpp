@@ -16,13 +16,8 @@ struct State {
   LOGIN_INDEX toggleIndex = LOGIN_INDEX::None;
 } state;
 
-void Release(Ref<TitleLoginPopup> popup) {
-  for (auto event : {TitleLoginPopup::EVENT::Toggle, TitleLoginPopup::EVENT::Help}) popup->RemoveEvent(event);
-}
-
 void Complete(LOGIN_INDEX chosen) {
   auto open = std::exchange(state, {});
-  if (open.popup) Release(open.popup);
   if (open.completeCallback) open.completeCallback(chosen);
 }
 
@@ -36,7 +31,6 @@ void ShowHelp() {
 
 void Hold(Ref<Popup> popup) {
   state.popup = popup.as<TitleLoginPopup>();
-  Release(state.popup);  // one that was aborted may come again
   state.popup->BindEvent(TitleLoginPopup::EVENT::Toggle, [](int32_t, const Value& chosen) {
     SoundFx::Play(AssetControl::SOUND_SELECT);
     state.toggleIndex = LOGIN_INDEX(std::get<int64_t>(chosen));

@@ -21,8 +21,3 @@ Task StoreDetailPopup::ResizeBackground() {
   co_await Popup::ResizeBackground();
   text->color.a = 1;
 }
-
-void StoreDetailPopup::OnClose() {
-  Popup::OnClose();
-  RemoveEvent(EVENT::PreviewListen);  // the next opener listens anew
-}

@@ -17,7 +17,6 @@ class StoreDetailPopup : public Popup {
   void OnPreviewListen() { DoEvent(EVENT::PreviewListen); }
 
   void OnBuild() override;
-  void OnClose() override;
   Task ResizeBackground() override;
 
   ButtonCache previewBtn;

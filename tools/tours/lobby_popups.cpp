@@ -143,13 +143,7 @@ void ShowColors(const Heard& heard) {
   auto closeWithOk = [](const Ref<Popup>& popup) {
     popup->BindEvent(ChangeInfoPopupColorPopup::EVENT::Confirm, [popup](auto&&...) { popup->OnOk(); });
   };
-  ViewControl::OpenPopup(
-      "Custom/Popup_Info_ChangeColor", params,
-      [heard](const Ref<Popup>& popup, const PopupResult& result) {
-        popup->RemoveEvent(ChangeInfoPopupColorPopup::EVENT::Confirm);
-        heard(result);
-      },
-      closeWithOk);
+  ViewControl::OpenPopup("Custom/Popup_Info_ChangeColor", params, heard, closeWithOk);
 }
 
 void ShowArtists(const Heard& heard) {

@@ -108,11 +108,7 @@ Task CardBookScene::ShowGroup(Group group, std::optional<BookPlace> card, float 
     if (card) ShowCard(group, *card);
   };
   co_await answered([&](auto done) {
-    auto closed = [done](const Ref<Popup>& popup, auto&&) {
-      if (popup) popup->RemoveEvent(CardBookDetailPopup::EVENT::Help);
-      done();
-    };
-    ViewControl::OpenPopup("Custom/Popup_CardBook_Detail", params, closed, opened);
+    ViewControl::OpenPopup("Custom/Popup_CardBook_Detail", params, ViewControl::Telling(done), opened);
   });
 
   detail_ = nullptr;
