@@ -95,6 +95,9 @@ Task TitleScene::SetStateLogin(LOGIN_INDEX way) {
 
 Task TitleScene::SetStateGuestLogin() {
   SetState(STATE::GuestLogin);
+  // The answer to an earlier creation may have been lost. Its player goes on, under the name that he chose.
+  bool isInDoubt = LoginControl::IsGuest() && LoginControl::IsAccountExists() && !LoginControl::IsLoginAvailable();
+  if (isInDoubt) co_return Go(SetStateLoginAuto());
   if (!co_await PlayerCreated(SNSPlatformType::NONE, "")) co_return Go(SetStateMain());
   sceneView_->HideMain();
   Go(SetStateLoginAuto());
@@ -283,6 +286,7 @@ Task TitleScene::SetStateLoginAuto() {
     case AutoLoginEnd::RecoverPurchase:
       co_return Go(RestartAfterPurchase());
     case AutoLoginEnd::NewGuest:
+      LoginControl::ClearAccount(true);
       co_return Go(SetStateLogin(LOGIN_INDEX::Guest));
     case AutoLoginEnd::ForgetAccount:
       co_return forget();

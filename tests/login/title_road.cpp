@@ -121,6 +121,34 @@ TEST_F(Road, closedChoiceOpensAgain) {
   EXPECT_EQ(game.state(), int32_t(TitleGame::STATE::Main));
 }
 
+// The game ends while a guest waits for the new player. Who exists already goes on, and isn't asked for a name again.
+TEST_F(Road, guestWithoutAnAnswer) {
+  struct Case {
+    const char *fault, *name;
+    bool exists;
+  } cases[] = {
+      {"refused", "Mina", false},
+      {"lost",    "Ari",  true },
+  };
+  toTheChoice();
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.fault);
+    auto asked = [&] { return std::ranges::count(game.requests(), "Account.createAccount"); };
+    auto before = asked();
+    game.server.fault("Account.createAccount", c.fault, 0);
+    game.choose("Guest", c.name);
+    ASSERT_TRUE(game.runUntil([&] { return asked() > before; }));
+    game.run(0.3);
+    game.server.mend();
+    startAgain();
+    game.touch("mainBase");
+    c.exists ? game.choose("Guest") : game.choose("Guest", c.name);
+    ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+    EXPECT_EQ(UserControl::Nickname(), c.name);
+    startAgainWithoutAccount();
+  }
+}
+
 // Each way that a player breaks off leads back to a choice that works.
 TEST_F(Road, googleWithAndWithoutPlayer) {
   toTheChoice();
