@@ -143,9 +143,13 @@ void LobbyScene::OnMission() {
 void LobbyScene::OnStore() { StoreAssist::Open(StorePopup::TYPE::NewBanner); }
 void LobbyScene::OnMessage() {
   MessageAssist::Open(ViewControl::Telling([] {
-    MessageControl::SetIsNewMark(false);
+    MarkMailRead();
     Bus::Notify(EventKeys::EventRefresh);
   }));
+}
+void LobbyScene::MarkMailRead() {
+  MessageControl::SetIsNewMark(false);
+  Bus::Notify(EventKeys::LobbyMessage);
 }
 void LobbyScene::OnMissionEvent() {
   if (!EventManagementControl::IsEvent()) return OnRefreshEventButton();

@@ -43,6 +43,8 @@ bool LobbyScene::SetStoreNewMark() const {
   return std::ranges::any_of(StoreMenuControl::CurrentOpenMap(), [](int16_t menu) {
     if (menu == StoreMenuControl::PopupStore) return false;
     if (menu == StoreMenuControl::MyStore && MyStoreInfoControl::IsSellEndTimeNewCheck()) return false;
+    // Nobody can look at a hidden menu, so it would be new for ever.
+    if (menu == StoreMenuControl::ArtistPack && !StoreMenuControl::HasParentsStoreItem(menu)) return false;
     return StoreMenuControl::GetItemCount(menu) && StoreMenuControl::CheckNewMark(menu, true);
   });
 }

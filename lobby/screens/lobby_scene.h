@@ -71,6 +71,7 @@ class LobbyScene : public Scene {
   void OnMission();
   void OnStore();
   void OnMessage();
+  static void MarkMailRead();
   void OnMissionEvent();
   void OnStarLeagueInfo();
   void OnStarRewardInfo();

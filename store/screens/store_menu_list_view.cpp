@@ -105,19 +105,21 @@ void StoreMenuListView::RefreshMenuList(const std::vector<int16_t>& tabGroups) {
 // A header shows what any of its entries does. Free things count only where nothing else is announced.
 void StoreMenuListView::RefreshItems(bool isOnlyCheck) {
   UpdateMenuItems();
-  for (auto& [tabGroup, header] : parentItems_) {
+  for (auto& [tabGroup, first] : StoreMenuControl::MapTapGroup()) {
+    auto found = parentItems_.find(tabGroup);
+    auto header = found == parentItems_.end() ? nullptr : found->second;
     auto menus = MenusOf(tabGroup);
-    if (menus.empty()) header->object()->setActive(false);
+    if (menus.empty() && header) header->object()->setActive(false);
     GuideMenuMarks all;
-    for (auto& entry : menus) {
+    for (auto& entry : menus) {  // those without a header are seen as well, or the lobby would count them for ever
       auto marks = MarksOf(*entry, StoreMenuControl::CheckNewMark(entry->Code(), isOnlyCheck));
-      if (auto view = header->Find(entry->Code())) view->RefreshMarks(marks);
+      if (auto view = header ? header->Find(entry->Code()) : nullptr) view->RefreshMarks(marks);
       all.newmark |= marks.newmark;
       all.freemark |= marks.freemark;
       all.eventmark |= marks.eventmark;
     }
     all.freemark &= !all.eventmark;
-    header->RefreshMarks(all);
+    if (header) header->RefreshMarks(all);
   }
 }
 

@@ -90,8 +90,11 @@ TEST(InfoCard, showsWhatThePlayerChose) {
   card->Card->model->group = InventoryControl::NotAvailableGroupCode;
   ask(LeaderTheme, -1, "");
   ask(LeaderBackground, 999, "");
+  UserControl::SetProfileCode(1001);
   FillBasicCard(empty, nullptr);
-  EXPECT_TRUE(empty.nickname.empty() && !empty.profilePath && !empty.mainCardParams && !empty.mainBgImg);
+  EXPECT_EQ(empty.nickname, UserControl::Nickname()) << "also without a place in the league";
+  EXPECT_NE(empty.profilePath, nullptr);
+  EXPECT_TRUE(!empty.mainCardParams && !empty.mainBgImg);
   EXPECT_TRUE(empty.mainThemeCardList.empty());
 }
 

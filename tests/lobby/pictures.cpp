@@ -135,6 +135,15 @@ TEST(Pictures, theChosenOneIsTaken) {
   EXPECT_EQ(UserControl::ProfileCode(), free1);
 }
 
+TEST(Pictures, theWayOutIsThereInEachGroup) {
+  CardGame game;
+  UserControl::SetProfileCode(-1);  // not among those shown
+  Told told;
+  ChangeProfileNewAssist::Open(group, true, told.listener());
+  game.tapOn("Popup_Info_ChangeProfileNew/btnX");
+  EXPECT_TRUE(game.runUntil([&] { return told.times == 1; }));
+}
+
 TEST(Pictures, newPlayersChooseABackgroundToo) {
   CardGame game;
   TutorialControl::SetStep(TutorialStep::AUTOSYNC_PLAY);

@@ -27,7 +27,6 @@ void ChangeProfileNewPopup::OnBuild() {
   bgSelectText->text = params->bgSelectText;
   BuildProfiles(*params);
   if (TutorialControl::Step() < TutorialStep::PROFILE_SETTING) BuildBackgrounds(*params);
-  SetBtnXVisible(false);
   SetSelectedIndex(params->selectedIndex, false);
   SetState(TYPE::ProfileSelect);
 }
@@ -89,7 +88,7 @@ void ChangeProfileNewPopup::SetSelectedIndex(int32_t value, bool sound) {
   tell(params->deselectItemCallback);
   selectedProfileIndex_ = 0 <= value && value < int32_t(profiles_.Items().size()) ? value : -1;
   tell(params->selectItemCallback);
-  SetBtnXVisible(selectedProfileIndex_ != -1);
+  SetBtnXVisible(params->useBtnX || selectedProfileIndex_ != -1);  // the only way out without a back key
 }
 
 void ChangeProfileNewPopup::OnClickProfile(Ref<Object> item) {
