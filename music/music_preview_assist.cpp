@@ -12,7 +12,8 @@ constexpr double afterVoice = 0.7;
 
 void MusicPreviewAssist::PlayPreview(const Shared<Song>& song) {
   song_ = song;
-  if (!song || song->Code() == code_) return;
+  bool isEnding = fade_ && fade_->kind == Fade::Stop;
+  if (!song || (song->Code() == code_ && !isEnding)) return;
   StopPreview();
   song_ = song;
   code_ = song->Code();

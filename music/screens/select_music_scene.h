@@ -69,6 +69,7 @@ class SelectMusicScene : public Scene {
   void SelectFirstMusic();
   void SelectMusic(int16_t musicCode, bool force, bool scroll, bool isTween);
   void DeselectMusic(bool stopMusic);
+  void ShowNoMusic(bool stopMusic);  // none is selected, or the list leaves it out
   void TellPriorMusic(const Music&);
 
   void OnDifficult(int32_t index);
@@ -83,6 +84,7 @@ class SelectMusicScene : public Scene {
 
   // --- select_music_sort.cpp: the order of the list, and favourites.
   static int32_t GetActiveSortIndex();
+  void UpdateSongs();  // those that the filter lets through, and which of them can be unlocked
   void OnApplySort(int32_t index, bool isShow);  // -1: as it is
   void OnSort(bool isShow);
   void SortToDefault();

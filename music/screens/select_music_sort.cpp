@@ -8,6 +8,7 @@
 #include "music/screens/favorite_music_popup.h"
 #include "music/screens/select_music_scene.h"
 #include "stage/game_control.h"
+#include "stage/missions.h"
 #include "wallet/player_choices.h"
 
 // The order of the list, what it leaves out, and the favourites ahead of all others.
@@ -53,11 +54,16 @@ int32_t SelectMusicScene::GetActiveSortIndex() {
   return IsByGroup() ? LoginControl::GroupSorting() : LoginControl::MusicSorting();
 }
 
+void SelectMusicScene::UpdateSongs() {
+  MusicControl::UpdateDisplayList();
+  GameControl::UnlockMission::Update();
+}
+
 void SelectMusicScene::OnApplySort(int32_t index, bool isShow) {
   if (index != -1) (IsGroupType(index) ? LoginControl::GroupSorting : LoginControl::MusicSorting).Set(index);
   view_->SetSortText(FavoriteMusicPopup::TextOf(index == -1 ? GetActiveSortIndex() : index));
   UpdateFavoriteToggle(false);
-  MusicControl::UpdateDisplayList();
+  UpdateSongs();
   OnSort(isShow);
 }
 
@@ -65,7 +71,10 @@ void SelectMusicScene::OnSort(bool isShow) {
   UpdateSlots();
   if (isShow) {
     UpdateMusicList();
-    if (GameControl::SelectedMusic()) SelectMusic(GameControl::SelectedMusicCode(), true, true, false);
+    if (GameControl::SelectedMusic())
+      SelectMusic(GameControl::SelectedMusicCode(), true, true, false);
+    else
+      ShowNoMusic(true);  // it stays chosen, and is back with the next filter that shows it
   }
   bool isEmpty = IsByGroup() ? InventoryControl::DisplayGroupList().empty() : MusicControl::DisplayList().empty();
   if (isEmpty)
