@@ -2,6 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
+#include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
 #include "app/uri_execute.h"
 #include "content/local_paths.h"
@@ -98,10 +99,12 @@ Task OnSlot(Ref<MusicInfoPopup> popup, Content content) {
 
 // What complete missions give is taken first, and the player's contents are looked up anew.
 Task Open(Shared<Song> song, std::function<void()> closed) {
+  int32_t screen = SceneControl::Generation();
   LoadingIndicator::Active();
   if (co_await answered<int32_t>(&MusicContentsMissionControl::CheckActiveRewardMission) == ResponseCode::OK)
     co_await answered<int32_t>([](auto done) { UserControl::GetUserMusicContentsStatus(done); });
   LoadingIndicator::Complete();
+  if (screen != SceneControl::Generation()) co_return;  // the player has gone on
 
   auto params = std::make_shared<MusicInfoPopup::Params>();
   params->title = T(186000001);

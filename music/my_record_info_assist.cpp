@@ -3,12 +3,13 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
 #include "app/ports/settings.h"
+#include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
-#include "music/my_record_control.h"
+#include "music/my_record_reward_assist.h"
 #include "music/new_world_record_assist.h"
 #include "music/record_control.h"
 #include "music/screens/my_record_info_popup.h"
@@ -43,31 +44,16 @@ std::vector<MyRecordInfoCellView::Param> Months() {
   return months;
 }
 
-// The largest number of songs first.
-std::vector<RewardTier> Rewards() {
-  std::vector<RewardTier> rows;
-  auto tiers = MyRecordControl::CurrentRecordList();
-  std::ranges::reverse(tiers);
-  for (auto& tier : tiers) {
-    auto& row = rows.emplace_back();
-    row.title = tier->QualifyingText();
-    row.isSelected = tier->Covers(RecordControl::AchievementMusicCount());
-    for (auto& reward : tier->Rewards()) row.items.push_back({reward.icon, Grouped(reward.quantity)});
-  }
-  return rows;
-}
-
 Shared<Params> ParamsFor(const Song& song) {
   auto params = std::make_shared<Params>();
   if (auto texts = LocalePopupControl::Find(85)) params->title = texts->Title();
   ViewControl::GetAlbumItemViewData(song, params->musicParam);
   params->picture = song.AlbumImagePath();
   params->scoreValue = Grouped(song.MyrecordQualifyingScore());
-  params->achievementValue =
-      Text::Format(T(100102010), RecordControl::AchievementMusicCount(), MusicControl::MusicCount());
+  params->achievementValue = MyRecordRewardAssist::AchievementValue();
   params->years = RecordControl::GetYears();
   params->months = Months();
-  params->rewards = Rewards();
+  params->rewards = MyRecordRewardAssist::GetRewardsParam(true);
   params->isHelpActive = Ports::HelpControl_IsEnableHelp();
   return params;
 }
@@ -126,9 +112,10 @@ void Bind(Ref<MyRecordInfoPopup> popup, int16_t musicCode) {
 }
 
 Task Show(Shared<Song> song, std::function<void()> closed) {
-  int32_t result = 0;
+  int32_t result = 0, screen = SceneControl::Generation();
   co_await Fetch(song->Code(), std::to_string(TimeControl::CurrentTime().Year()), result);
   RecordControl::CheckMonthlyAchievementTime();
+  if (screen != SceneControl::Generation()) co_return;  // the player has gone on
   if (result != ResponseCode::OK) {
     ViewControl::OpenGetRecordErrorPopup();
     co_return;

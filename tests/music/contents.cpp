@@ -34,11 +34,14 @@ struct Contents : SignedInGame {
     });
     fetchMissions();
   }
-  Ref<MusicInfoPopup> open() {
-    MusicInfoAssist::Open(song, [this] { ++closed; });
+  Ref<MusicInfoPopup> open(int16_t code = song) {
+    MusicInfoAssist::Open(code, [this] { ++closed; });
     runUntil([] { return bool(Popup::Focused().as<MusicInfoPopup>()); });
     run(0.5);
     return Popup::Focused().as<MusicInfoPopup>();
+  }
+  static Ref<MusicInfoContentsItemView> slot(const Ref<MusicInfoPopup>& popup, int place) {  // of the first row
+    return popup->listScroller->object()->find(fmt::format("Container/0/{}", place))->get<MusicInfoContentsItemView>();
   }
   void press(const std::string& path) {
     runUntil([&] { return !dump("PopupRoot/" + path).empty(); });
@@ -56,19 +59,46 @@ TEST(MusicContents, lockedAtFirst) {
   EXPECT_FALSE(MusicContentsDataControl::HasAll(song));
   EXPECT_FALSE(MusicContentsDataControl::IsContentsOn(10));
   auto popup = game.open();
-  EXPECT_TRUE(popup->slotList[0].lockObj->activeSelf());
+  EXPECT_TRUE(game.slot(popup, 0)->lockObj->activeSelf());
   EXPECT_EQ(popup->contentsCollectText->text.substr(0, 2), "0/");
-  game.press("Popup_MusicInfo/content/2");
+  game.press("Popup_MusicInfo/Container/0/1");
   auto mission = Popup::Focused().as<MusicInfoMissionDescPopup>();
   ASSERT_TRUE(mission);
   EXPECT_EQ(mission->GetMessageString(1), "0/2");
   EXPECT_EQ(mission->gauge->fillAmount, 0);
   game.press("Popup_MusicInfo_MissionDesc/btnOk");
   EXPECT_EQ(Popup::Focused(), popup);
-  game.press("Popup_MusicInfo/tab3");  // the third tab of the tables is empty: these are the details
+  game.press("Popup_MusicInfo/tabs/2");  // the third tab of the tables is empty: these are the details
   EXPECT_TRUE(popup->musicInfoObj->activeSelf());
   game.press("Popup_MusicInfo/btnOk");
   EXPECT_EQ(game.closed, 1);
+}
+
+// More tabs and more pictures than fit.
+TEST(MusicContents, everyOneCanBeReached) {
+  Contents game;
+  constexpr int16_t rich = 3;
+  auto popup = game.open(rich);
+  auto pullUp = [&](double x) {  // the list there, to its end
+    for (int i = 0; i < 6; i++) {
+      game.drag({x, 250}, {x, 500});
+      game.run(0.5);
+    }
+  };
+  auto photos = MusicContentsDataControl::FindList(MusicContentsDataControl::TabsOf(rich).front().model->code);
+  ASSERT_EQ(photos.size(), 23u);
+  pullUp(900);
+  game.press("Popup_MusicInfo/Container/4/2");
+  auto mission = Popup::Focused().as<MusicInfoMissionDescPopup>();
+  ASSERT_TRUE(mission);
+  EXPECT_EQ(mission->GetMessageString(0), photos.back()->MissionDesc());
+  game.press("Popup_MusicInfo_MissionDesc/btnOk");
+
+  pullUp(145);
+  game.press("Popup_MusicInfo/tabs/7");
+  EXPECT_EQ(popup->GetNumberOfCells(*popup->listScroller), 1);
+  game.press("Popup_MusicInfo/tabs/8");
+  EXPECT_TRUE(popup->musicInfoObj->activeSelf());
 }
 
 TEST(MusicContents, theMissionsOfOneSongLeaveThoseOfOthers) {
@@ -88,13 +118,13 @@ TEST(MusicContents, wonAndLookedAt) {
   Contents game;
   game.clearSong();
   auto popup = game.open();
-  EXPECT_TRUE(popup->slotList[0].newObj->activeSelf());
-  game.press("Popup_MusicInfo/content/1");
+  EXPECT_TRUE(game.slot(popup, 0)->newObj->activeSelf());
+  game.press("Popup_MusicInfo/Container/0/0");
   game.press("Popup_Notice_1Btn/btnOk");
-  EXPECT_FALSE(popup->slotList[0].newObj->activeSelf());
+  EXPECT_FALSE(game.slot(popup, 0)->newObj->activeSelf());
   EXPECT_EQ(popup->contentsCollectText->text.substr(0, 2), "1/");
 
-  game.press("Popup_MusicInfo/content/1");
+  game.press("Popup_MusicInfo/Container/0/0");
   game.press("Popup_Notice_2Btn/btnOk");
   game.press("Popup_Gauge/btnOk");
   ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused().as<MusicInfoContentViewPopup>()); }));
@@ -111,10 +141,10 @@ TEST(MusicContents, theMusicMakesWayForAVideo) {
   Delegate<void(bool)> listener = [&](bool isHeard) { heard += isHeard ? "up " : "down "; };
   BroadcastTunnel<std::string, bool>::Add(EventKeys::MusicContentPreview, listener);
   game.open();
-  game.press("Popup_MusicInfo/tab2");
-  game.press("Popup_MusicInfo/content/1");
+  game.press("Popup_MusicInfo/tabs/1");
+  game.press("Popup_MusicInfo/Container/0/0");
   game.press("Popup_Notice_1Btn/btnOk");
-  game.press("Popup_MusicInfo/content/1");
+  game.press("Popup_MusicInfo/Container/0/0");
   game.press("Popup_Notice_2Btn/btnOk");
   game.press("Popup_Gauge/btnOk");
   game.press("Popup_MusicInfo_ContentView/btnPlay");

@@ -1,7 +1,11 @@
 #include "app/popups/popup.h"
+#include "music/my_record_control.h"
 #include "music/my_record_info_assist.h"
+#include "music/my_record_reward_assist.h"
 #include "music/record_control.h"
 #include "music/screens/my_record_info_popup.h"
+#include "music/screens/my_record_reward_info_popup.h"
+#include "music/screens/new_world_record_popup.h"
 #include "stage/game_records.h"
 #include "tests/support/signed_in_game.h"
 #include "tools/demo/past.h"
@@ -66,6 +70,55 @@ TEST(MyRecords, yearsAndRewards) {
   game.press("helpButton");  // and back
   game.press("btnX");
   EXPECT_EQ(game.closed, 1);
+}
+
+TEST(MyRecords, openedAgainAtOnce) {
+  Records game;
+  game.open();
+  auto other = (*std::ranges::find_if(MusicControl::Map(), [](auto& song) {
+                 return !song->IsLocked() && !song->IsHidden() && song->Code() != GameControl::SelectedMusicCode();
+               }))->Code();
+  RecordControl::GetMyRecords([](auto&&...) {}, other, "2026");  // what follows is there at once
+  game.tap("Popup_MyRecord/btnX");
+  GameControl::SetSelectedMusicCode(other);
+  auto popup = game.open();
+  ASSERT_TRUE(popup);
+  game.press("rewardButton");
+  EXPECT_TRUE(popup->myRecordRewardObj->activeSelf());
+  game.press("worldRecordButton");
+  for (bool isAll : {false, true}) {
+    ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused().as<NewWorldRecordPopup>()); }));
+    game.run(0.5);
+    game.tap(std::string("Popup_MyRecord_WorldRecord/") + (isAll ? "allClose" : "btnX"));
+    if (!isAll) game.tap("Popup_MyRecord/worldRecordButton");
+  }
+  EXPECT_TRUE(game.runUntil([&] { return game.closed == 2; }));
+  EXPECT_EQ(game.errors(), std::vector<std::string>());
+}
+
+// An answer that comes when the player stands elsewhere opens nothing there.
+TEST(MyRecords, thePlayerHasGoneOn) {
+  Records game;
+  game.server.fault("Game.getMyRecords", "delay 500");
+  MyRecordInfoAssist::Open({});
+  game.openScene(SCENE_TYPE::Inventory);
+  game.run(2);
+  EXPECT_EQ(Popup::OpenCount(), 0);
+}
+
+TEST(MyRecords, rewardsOfTheMonth) {
+  Records game;
+  std::string answers;
+  for (auto button : {"btnX", "allClose"}) {  // the second time at once
+    MyRecordRewardAssist::Open([&](bool isAll) { answers += isAll ? "all " : "one "; });
+    ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused().as<MyRecordRewardInfoPopup>()); }));
+    auto popup = Popup::Focused().as<MyRecordRewardInfoPopup>();
+    game.run(0.5);
+    EXPECT_EQ(popup->rewards->scroller->Count(), int(MyRecordControl::CurrentRecordList().size()));
+    EXPECT_EQ(popup->period->text, MyRecordControl::CurrentRecordList().front()->PeriodText());
+    game.tap(std::string("Popup_MyRecord_RewardInfo/") + button);
+  }
+  EXPECT_EQ(answers, "one all ");
 }
 
 TEST(MyRecords, theServerFails) {

@@ -11,7 +11,7 @@ class Contents {
  public:
   Contents(World& world, int16_t music) : world_(world), music_(music) {}
 
-  void add(const char* korean, const char* english, int pictures, int videos) {
+  void add(const std::string& korean, const std::string& english, int pictures, int videos) {
     auto& tab = world_.add<MusicContentsTabData>();
     tab.tabOrderIndex = int16_t(++tabs_);
     tab.tabName = world_.text(korean, english);
@@ -57,7 +57,10 @@ void addSongContents(World& world) {
   first.add("화보", "Photos", 7, 0);
   first.add("영상", "Videos", 0, 2);
   first.add("곧 공개", "Coming soon", 0, 0);
-  for (int16_t music = 2; music <= 3; music++) Contents(world, music).add("화보", "Photos", 2, 1);
+  Contents(world, 2).add("화보", "Photos", 2, 1);
+  Contents many(world, 3);  // more of both than fit
+  many.add("화보", "Photos", 23, 0);
+  for (int year = 2019; year <= 2025; year++) many.add(fmt::format("{}년", year), fmt::format("Tour {}", year), 1, 0);
 
   auto all = world.all<MusicContentsData>();  // they change while somebody looks on
   all[5]->timeStartAt = world.at(0.5);

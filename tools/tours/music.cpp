@@ -71,15 +71,15 @@ struct MusicWalk : SignedInWalk {
     awaitObject("Popup_MusicInfo");
     game.run(0.5);
     game.stop("contents");
-    tap("Popup_MusicInfo/content/5");
+    tap("Popup_MusicInfo/Container/0/4");
     game.run(0.5);
     game.stop("content");
     tap(Popup::Focused()->object()->name + "/btnOk");
-    watch("Popup_MusicInfo/content/5", "picture");
-    tap("Popup_MusicInfo/tab2");
-    tap("Popup_MusicInfo/content/1");
+    watch("Popup_MusicInfo/Container/0/4", "picture");
+    tap("Popup_MusicInfo/tabs/1");
+    tap("Popup_MusicInfo/Container/0/0");
     tap(Popup::Focused()->object()->name + "/btnOk");
-    watch("Popup_MusicInfo/content/1", "video");
+    watch("Popup_MusicInfo/Container/0/0", "video");
     tap("Popup_MusicInfo/btnOk");
   }
   void watch(const std::string& content, const std::string& name) {  // its file is fetched first

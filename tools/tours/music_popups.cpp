@@ -6,6 +6,7 @@
 #include "music/screens/music_info_old_popup.h"
 #include "music/screens/music_info_popup.h"
 #include "music/screens/my_record_info_popup.h"
+#include "music/screens/my_record_reward_info_popup.h"
 #include "music/screens/new_world_record_popup.h"
 #include "music/screens/rehearsal_popups.h"
 #include "music/song.h"
@@ -68,6 +69,16 @@ void ShowMonths(const Heard& heard) {
   params->months.assign(12, {.monthText = "May", .score = "998,400", .isPlay = true});
   ViewControl::OpenPopup("Custom/Popup_MyRecord", params, heard);
 }
+void ShowRewardsOfMonth(const Heard& heard) {
+  auto params = With<MyRecordRewardInfoPopup::Params>(100102008);
+  params->period = "Dec 1, 2026 to Dec 31, 2026";
+  params->achievementValue = "12/345";
+  params->rewardParam.assign(
+      6, {
+             .title = "Songs: 20 ~ 29", .items = {5, {PopupGallery::Picture("card/1_1_large.jpg"), "1,000"}}
+  });
+  ViewControl::OpenPopup("Custom/Popup_MyRecord_RewardInfo", params, heard);
+}
 void ShowSeason(const Heard& heard) {
   auto params = With<NewWorldRecordPopup::Params>(100102007);
   params->season.isPeriod = true;
@@ -116,6 +127,7 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
        ShowMission,                                                                                   {"Custom/Popup_MusicInfo_MissionDesc", 186000002, {"Mission", "2/5", "Hint"}, ok}},
       {"A picture",                ShowPicture,                                                       {"Custom/Popup_MusicInfo_ContentView", "", {}, ""}                               },
       {"Records of a year",        ShowMonths,                                                        {"Custom/Popup_MyRecord", 100102000, {}, ""}                                     },
+      {"Rewards of the month",     ShowRewardsOfMonth,                                                {"Custom/Popup_MyRecord_RewardInfo", 100102008, {}, ""}                          },
       {"The world record",         ShowSeason,                                                        {"Custom/Popup_MyRecord_WorldRecord", 100102007, {}, ""}                         },
   };
 }};
