@@ -128,6 +128,7 @@ void signIn(World& world, Way way, Answer& answer) {
       {"playTimeTakeable", 0                                       },
       {"playTimeStatus",   0                                       },
   };
+  player.replaceTokens();
   answer.push("refreshAccessToken", {player.newToken()});
   player.user["lastLogin"] = world.now();
 }

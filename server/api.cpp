@@ -10,7 +10,14 @@ namespace {
 constexpr std::string_view apiVersion = "8";
 constexpr size_t keptReplies = 64;  // of each player
 
-enum Refusal { Maintenance = -1008, OldClient = -2003, OldAssets = -2002, BadToken = -3000, Unknown = -1 };
+enum Refusal {
+  Maintenance = -1008,
+  OldClient = -2003,
+  OldAssets = -2002,
+  BadToken = -3000,
+  OtherDevice = -3009,
+  Unknown = -1,
+};
 
 const std::string& header(const HttpRequest& request, const std::string& name) {
   static const std::string none;
@@ -56,11 +63,13 @@ Json neutralResult(std::string_view shape, World& world) {
 
 // The token names the player. The change to a new one is told with either, and at the first sign-in before the client
 // knows its number.
-bool isGoodToken(std::string_view command, const Json::Array& params, const Player* asks) {
-  if (!asks) return false;
-  if (command == "Account.applyAccessToken") return true;
-  auto isLive = [&](const Player::Token& token) { return !token.ended && Json(token.text) == params[1]; };
-  return params[0] == Json(asks->objectID) && std::any_of(asks->tokens.begin(), asks->tokens.end(), isLive);
+int refusalOfToken(std::string_view command, const Json::Array& params, const Player* asks) {  // 0: none
+  if (!asks) return BadToken;
+  if (command == "Account.applyAccessToken") return 0;
+  auto token = std::ranges::find(asks->tokens, params[1], [](auto& each) { return Json(each.text); });
+  if (token == asks->tokens.end() || params[0] != Json(asks->objectID)) return BadToken;
+  if (token->isReplaced) return OtherDevice;
+  return token->ended ? BadToken : 0;
 }
 
 Answer wantedAnswer(const Fault& fault) {
@@ -139,8 +148,7 @@ int Api::refusal(const Call& call, const Player* asks) {
   if (isForTesters && !isTester(world_, call.request.peer)) return Maintenance;
   if (header(call.request, "api-version") != apiVersion) return OldClient;
   if (hasOldAssets(world_, call.request)) return OldAssets;
-  if (call.needsToken() && !isGoodToken(call.command, call.params, asks)) return BadToken;
-  return 0;
+  return call.needsToken() ? refusalOfToken(call.command, call.params, asks) : 0;
 }
 
 Answer Api::carryOut(const Call& call, Player* asks) {

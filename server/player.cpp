@@ -84,6 +84,12 @@ void Player::endTokens() {
   for (auto& token : tokens) token.ended = true;
 }
 
+// A device signs in anew when its token has ended. As long as one works, the next sign-in is another device's.
+void Player::replaceTokens() {
+  if (std::ranges::all_of(tokens, &Token::ended)) return;
+  for (auto& token : tokens) token.isReplaced = true;
+}
+
 void Player::endOldTokens() {
   for (auto& token : tokens) token.ended |= &token != &tokens.back();
 }

@@ -32,12 +32,14 @@ struct Player {
   struct Token {
     std::string text;
     bool ended = false;
+    bool isReplaced = false;  // another device has signed in
   };
   std::deque<Token> tokens;  // the newest is the last
   Pushes pushes;             // for the next reply
   std::string newToken();
   void endTokens();
   void endOldTokens();
+  void replaceTokens();
 };
 
 int64_t numberOf(const Json&, int64_t otherwise = 0);

@@ -197,10 +197,10 @@ void mailNewCode(Call& call) {
   call.mailCode(account);
 }
 
-void giveTokens(Call& call, QuarvAccount& account) {
+void giveTokens(Call& call, QuarvAccount& account, int64_t signIn) {
   auto make = [&](bool renews, int64_t lasts) {
     auto text = randomText(24);
-    account.tokens.push_back({digestOf(text), renews, call.world.now() + lasts});
+    account.tokens.push_back({digestOf(text), renews, call.world.now() + lasts, signIn});
     if (account.tokens.size() > keptTokens) account.tokens.erase(account.tokens.begin());
     return text;
   };
@@ -217,16 +217,16 @@ void signIn(Call& call) {
     call.hasGrant("password");
     auto& account = call.withPassword(NoSuchAccount);
     if (account.step < 2) throw Refusal{NotConfirmed};
-    return giveTokens(call, account);
+    return giveTokens(call, account, call.world.players.nextNumber());
   }
   auto& account = call.withToken("refresh_token", true);
+  auto used = std::ranges::find(account.tokens, digestOf(call.text("refresh_token")), &QuarvAccount::Token::digest);
+  auto signIn = used->signIn;
   // Older ones end only now: whoever lost an answer could still use the one before.
-  bool isOlder = true;
-  std::erase_if(account.tokens, [&, used = digestOf(call.text("refresh_token"))](auto& token) {
-    isOlder &= token.digest != used;
-    return isOlder && token.renews;
-  });
-  giveTokens(call, account);
+  account.tokens.erase(
+      std::remove_if(account.tokens.begin(), used, [=](auto& each) { return each.renews && each.signIn == signIn; }),
+      used);
+  giveTokens(call, account, signIn);
 }
 
 void tellUser(Call& call) {
@@ -323,7 +323,8 @@ const JsonFields& QuarvAccount::Token::Fields() {
   static const JsonFields list = jsonFields<Token>({
       {"digest", &Token::digest},
       {"renews", &Token::renews},
-      {"endsAt", &Token::endsAt}
+      {"endsAt", &Token::endsAt},
+      {"signIn", &Token::signIn}
   });
   return list;
 }

@@ -13,6 +13,7 @@ struct QuarvAccount {
     std::string digest;
     bool renews = false;  // a refresh token, else an access token
     int64_t endsAt = 0;   // Unix milliseconds
+    int64_t signIn = 0;   // one number for all tokens that follow from a sign-in: those of a device
     static const JsonFields& Fields();
   };
 

@@ -70,8 +70,9 @@ class Caller {
     call("Account.createAccount", {0, userID, password, nickname, 1, 2});
     signInAgain();
   }
-  Json signInAgain() {
-    auto reply = call("Account.login", {0, userID, password, 2, "1.0.0", false});
+  Json signInAgain() { return enter("Account.login", {0, userID, password, 2, "1.0.0", false}); }
+  Json enter(std::string_view command, Json::Array params) {  // and goes on with the token that comes
+    auto reply = call(command, std::move(params));
     if (auto pushes = reply["invoke"].as<Json::Array>(); pushes && !pushes->empty())
       token = *pushes->at(0)["params"].as<Json::Array>()->at(0).as<std::string>();
     return reply;

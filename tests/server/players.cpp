@@ -112,10 +112,10 @@ TEST(StandinPlayers, otherWaysIn) {
   constexpr int google = 0, makers = 3;
   caller.signIn("Ari");
   auto byName = [&](const Json& guest) {
-    return caller.call("Account.login", {0, guest["userID"], guest["localPassword"], 2, "1.0.0", false})["code"];
+    return caller.enter("Account.login", {0, guest["userID"], guest["localPassword"], 2, "1.0.0", false})["code"];
   };
   auto byService = [&](int channel, std::string account) {
-    return caller.call("Account.loginSNS", {channel, std::move(account), 2, "1.0.0"})["code"];
+    return caller.enter("Account.loginSNS", {channel, std::move(account), 2, "1.0.0"})["code"];
   };
   const Json good = 1000;
   const Json first = Json::Object{
@@ -156,7 +156,7 @@ TEST(StandinPlayers, otherWaysIn) {
                                                         std::move(address), std::move(next), 2})["code"];
   };
   auto asMember = [&](Json address, Json secret) {
-    return caller.call("Account.login", {1, std::move(address), std::move(secret), 2, "1.0.0", false})["code"];
+    return caller.enter("Account.login", {1, std::move(address), std::move(secret), 2, "1.0.0", false})["code"];
   };
   EXPECT_EQ(change(again["localPassword"], "ari@example.com", "abcdef"), good);
   EXPECT_EQ(byName(again), good);
@@ -174,8 +174,8 @@ TEST(StandinPlayers, tokens) {
   auto works = [&](const std::string& token) {
     return caller.call("Mission.getMissionList", {caller.id, token})["code"] == Json(1000);
   };
-  caller.signInAgain();
-  auto second = caller.token;
+  auto renewed = caller.call("Account.refreshAccessToken", {caller.id, first});
+  auto second = *renewed["invoke"].as<Json::Array>()->at(0)["params"].as<Json::Array>()->at(0).as<std::string>();
   EXPECT_TRUE(works(first));
   EXPECT_TRUE(works(second));
   // With the old one, and before the client knows who it is.
@@ -190,6 +190,12 @@ TEST(StandinPlayers, tokens) {
   EXPECT_EQ(caller.outcome("Account.applyAccessToken", {caller.id, second}), "1000 null");
   EXPECT_TRUE(works(caller.token));
   EXPECT_EQ(caller.outcome("Account.applyAccessToken", {caller.id, "made up"}), "-3000 null");
+
+  // Another device: the one before hears it. It doesn't, when its token had ended: then it signs in anew by itself.
+  auto before = caller.token;
+  caller.signInAgain();
+  EXPECT_EQ(caller.outcome("Mission.getMissionList", {caller.id, before}).substr(0, 5), "-3009");
+  EXPECT_TRUE(works(caller.token));
 }
 
 TEST(StandinPlayers, keptWithoutTheirSecrets) {

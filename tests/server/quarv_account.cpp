@@ -93,6 +93,10 @@ TEST(StandinQuarv, signUpRefresh) {
   EXPECT_EQ(caller.userCode(second["access_token"]), "200");
   EXPECT_EQ(caller.userCode(second["refresh_token"]), "-116");
 
+  const auto elsewhere = caller.post("/v1/token", ari)["info"];  // each device renews its own
+  EXPECT_EQ(renew(elsewhere)["code"], Json(200));
+  EXPECT_EQ(renew(second)["code"], Json(200));
+
   auto enterGame = [&](const Json& token) { return caller.outcome("Account.loginSNS", {3, token, 2, "1.0.0"}); };
   EXPECT_EQ(enterGame(second["access_token"]), "-5002 null");  // a good token of nobody who plays
   EXPECT_EQ(enterGame("aristage"), "-3118 null");
