@@ -1,6 +1,7 @@
 #include "carddata/card_refresh_control.h"
 
 #include "app/overlays/loading_indicator.h"
+#include "app/popups/notices/feature.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "carddata/widgets/card_view_data.h"
@@ -123,6 +124,8 @@ Task CardRefreshControl::Receive(bool isEquip) {
   LoadingIndicator::Active();
   auto reply = co_await answered<Handle>([&](auto done) { Game::GetGotchaCard(gotchaCardObjectID_, done); });
   LoadingIndicator::Complete();
+  constexpr int32_t cameByMail = -7010;  // there was no room for it
+  if (reply->code() == cameByMail) co_await answered<>([](auto done) { ViewControl::OpenInventoryFullPopup(done); });
   if (!reply->isSucceed() || !reply->result().as<Json::Array>()) co_return;
   auto rewards = ProvideControl::CreateList(fromJson<std::vector<RecentProvide>>(reply->result()));
   if (rewards.empty()) co_return;

@@ -2,6 +2,7 @@
 
 #include "cards/rules/enhancement.h"
 #include "net/enums.h"
+#include "server/first_clear.h"
 #include "server/grant.h"
 #include "server/wallet.h"
 
@@ -301,7 +302,10 @@ Handlers inventory{[](World& world) {
   auto on = [&world](const char* method, World::Handler handler) {
     world.on("CardInventory", method, std::move(handler));
   };
-  on("getCardList", [](Player& player, const Arguments&, Answer& answer) { answer.result = cardsOf(player); });
+  on("getCardList", [&world](Player& player, const Arguments&, Answer& answer) {
+    deliverCard(world, player, answer);
+    answer.result = cardsOf(player);
+  });
   on("equip", [&world](Player& player, const Arguments& given, Answer& answer) {
     equip(world, player, {given.number(0)}, answer);
   });

@@ -2,6 +2,7 @@
 
 #include "net/enums.h"
 #include "server/grant.h"
+#include "server/post_box.h"
 #include "server/wallet.h"
 
 namespace standin {
@@ -47,28 +48,39 @@ void refresh(World& world, Player& player, Answer& answer) {
   answer.result["remainRefreshCount"] = left - 1;
 }
 
-void take(Player& player, int64_t objectID, Answer& answer) {
+// Into the inventory, or by mail: then the answer refuses.
+void give(World& world, Player& player, const Json& drawn, Answer& answer) {
+  if (hasRoomFor(player, std::span(&card, 1), answer)) return player.list("cards", "all").push_back(drawn);
+  auto pack = card;
+  pack.cards = {numberOf(drawn["cardID"])};
+  mailPack(world, player, pack, answer);
+}
+
+void take(World& world, Player& player, int64_t objectID, Answer& answer) {
   auto waiting = offer(player);
   if (waiting.isNull() || (*cardOf(waiting["reward"]))["objectID"] != Json(objectID))
     return answer.refuse(alreadyTaken);
-  if (!hasRoomFor(player, std::span(&card, 1), answer)) return;
   offer(player) = nullptr;
-  player.list("cards", "all").push_back(*cardOf(waiting["reward"]));
   answer.result = Json::Array{waiting["reward"]};
+  give(world, player, *cardOf(waiting["reward"]), answer);
 }
 
 Handlers firstClear{[](World& world) {
   world.on("Game", "refreshFirstClearCard",
            [&world](Player& player, const Arguments&, Answer& answer) { refresh(world, player, answer); });
-  world.on("Game", "getGotchaCard",
-           [](Player& player, const Arguments& given, Answer& answer) { take(player, given.number(0), answer); });
+  world.on("Game", "getGotchaCard", [&world](Player& player, const Arguments& given, Answer& answer) {
+    take(world, player, given.number(0), answer);
+  });
 }};
 
 }  // namespace
 
-void deliverCard(Player& player) {
+void deliverCard(World& world, Player& player, Answer& answer) {
   auto waiting = std::exchange(offer(player), Json());
-  if (!waiting.isNull()) player.list("cards", "all").push_back(*cardOf(waiting["reward"]));
+  if (waiting.isNull()) return;
+  Answer given;  // the player asked for something else: it isn't refused
+  give(world, player, *cardOf(waiting["reward"]), given);
+  for (auto& push : given.pushes) answer.pushes.push_back(push);
 }
 
 void offerCard(World& world, Player& player, Answer& answer) {

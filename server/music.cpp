@@ -172,7 +172,7 @@ Handlers records{[](World& world) {
   world.on("Game", "getStageStatus", [&world](Player& player, const Arguments&, Answer& answer) {
     auto month = monthOf(world.now());
     player.state["game"]["hasFreePlay"] = false;  // a new sign-in: the client has forgotten it, too
-    deliverCard(player);
+    deliverCard(world, player, answer);
     answer.result = Json::Object{
         {"musicList", songRecords(player, month)},
         {"challenge", challengeOf(world, player)},

@@ -25,7 +25,7 @@ struct Song {
 };
 
 void begin(World& world, Player& player, Answer& answer, const Song& song) {
-  deliverCard(player);
+  deliverCard(world, player, answer);
   auto number = world.players.nextNumber(), now = world.now();
   player.state["game"]["play"] = Json::Object{
       {"number",    number         },

@@ -190,6 +190,17 @@ Handlers postBox{[](World& world) {
 
 }  // namespace
 
+void mailPack(World& world, Player& player, const Gift& pack, Answer& answer) {
+  Mail mail{.subject = "Locale@1",
+            .description = "Locale@1",
+            .item = pack.category,
+            .quantity = pack.quantity,
+            .sub = pack.sub};
+  std::copy_n(pack.cards.begin(), std::min(pack.cards.size(), mail.cards.size()), mail.cards.begin());
+  sendMail(world, player, mail);
+  answer.push("sendCardPackInPostBox", {});
+}
+
 void sendMail(World& world, Player& player, const Mail& mail) {
   auto optional = [](bool isThere, Json value) { return isThere ? std::move(value) : Json(); };
   Json::Array cards;

@@ -3,6 +3,8 @@
 
 namespace standin {
 
+struct Gift;
+
 struct Mail {
   std::string_view subject, description, sender = "";
   int type = 0;
@@ -12,5 +14,6 @@ struct Mail {
   std::array<int64_t, 5> cards = {};  // that are in the pack
 };
 void sendMail(World&, Player&, const Mail&);
+void mailPack(World&, Player&, const Gift&, Answer&);  // for which the inventory has no room; the client is told
 
 }  // namespace standin

@@ -146,6 +146,11 @@ std::vector<Gift> themeGoods(World& world, int64_t package) {
   return gifts;
 }
 
+std::string subOf(int64_t category) {  // the grade of what a pack brings
+  if (!IsPaymentTypePremiumCardPack(PaymentCategory(category))) return "";
+  return IsCardPackPrism(PaymentCategory(category)) ? "S" : "A";
+}
+
 bool needsRoom(const Gift& gift) { return IsPaymentTypeCardPack(PaymentCategory(gift.category)); }
 
 }  // namespace
@@ -201,13 +206,20 @@ std::vector<Gift> goodsOf(World& world, const ProductKind& kind, const Json& row
     };
   if (kind.name == "buyPremiumPass") return {};  // it opens the second half of the pass
 
+  if (kind.name == "buyRecommendItem")
+    if (auto* contents = world.content.row("Bundles", numberOf(row["code"]))["gifts"].as<Json::Array>()) {
+      std::vector<Gift> gifts;
+      for (auto& each : *contents)
+        gifts.push_back({numberOf(each["category"]), numberOf(each["quantity"]), subOf(numberOf(each["category"]))});
+      return gifts;
+    }
+
   bool isSpecial = kind.name == "buySpecialItem";
   int64_t category = numberOf(row[isSpecial ? "itemCategory" : "paymentCategory"], int64_t(CARD_PACK_SPECIAL));
   if (!row["liveThemePackageID"].isNull()) return themeGoods(world, numberOf(row["liveThemePackageID"]));
   if (PaymentCategory(category) == MEMBERSHIP) return {};  // a pack comes each day
   Gift gift{category, numberOf(row["quantity"], 1) + numberOf(row["bonusQuantity"])};
-  if (IsPaymentTypePremiumCardPack(PaymentCategory(category)))
-    gift.sub = IsCardPackPrism(PaymentCategory(category)) ? "S" : "A";
+  gift.sub = subOf(category);
   if (isSpecial) gift.code = numberOf(row["itemDetailCode"], 0);
   if (isSpecial && PaymentCategory(category) == CARD_PACK_MATERIAL && gift.code > 0)
     gift.cards.assign(size_t(gift.quantity), gift.code);
@@ -218,13 +230,8 @@ void deliver(World& world, Player& player, const Gift& gift, const std::string& 
              Answer& answer) {
   Answer room;
   if (needsRoom(gift) && !hasRoomFor(player, std::array{gift}, room)) {
-    Mail mail{.subject = "Locale@1",
-              .description = "Locale@1",
-              .item = int(gift.category),
-              .quantity = gift.quantity,
-              .sub = gift.sub};
-    for (size_t i = 0; i < std::min(gift.cards.size(), mail.cards.size()); i++) mail.cards[i] = gift.cards[i];
-    sendMail(world, player, mail);
+    mailPack(world, player, gift, answer);
+    answer.push("exceedMaxCardInventory", {});
     provided.push_back(rewardRecord(tag, gift, {}));
     return;
   }

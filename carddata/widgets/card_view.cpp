@@ -74,11 +74,11 @@ void CardView::OnRefresh() {
   SetEffect(*params);
   if (params->isMaterialCard) return Switch(effect, false);
   if (params->tierPath) {
-    Load(tier, params->tierPath, nullptr, true, [this](bool) { Switch(tier, true); });
+    Load(tier, params->tierPath, nullptr, true, [this](bool) { Switch(tier, tier->texture != nullptr); });
   } else if (tier) {
     tier->texture = tierTexture;
     tier->setNativeSize();
-    Switch(tier, true);
+    Switch(tier, tierTexture != nullptr);
   }
   SetLevel(*params);
   useReflection_ = params->useReflection && !Ports::Setting_IsLowQuality();

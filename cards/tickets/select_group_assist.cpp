@@ -62,8 +62,8 @@ Task TellFull(Ref<Popup> store) {
 }
 
 Task UseTicket(CardTicket ticket, Shared<GroupItem> group, Grid grid, Ref<Popup> store) {
-  bool isOfGroup = ticket.category == PaymentCategory::SELECT_GROUP;
-  if (isOfGroup && UserControl::CardInvenMaxCount() < group->Group->MemberCount() + InventoryControl::CardMapCount()) {
+  // A card of each member comes.
+  if (UserControl::CardInvenMaxCount() < group->Group->MemberCount() + InventoryControl::CardMapCount()) {
     grid->Close();
     co_return co_await TellFull(store);
   }

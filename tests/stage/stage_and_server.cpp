@@ -1,5 +1,6 @@
 #include "app/popups/popup.h"
 #include "app/restart.h"
+#include "cards/inventory_control.h"
 #include "data/records/league.h"
 #include "device/ads/ad_assist.h"
 #include "device/tracking/tracking_control.h"
@@ -444,6 +445,17 @@ TEST(StageAndServer, aFirstClearOffersACard) {
   ASSERT_EQ(game.start(), 1000);
   game.complete(9500);
   EXPECT_FALSE(UserControl::HasFirstClearReward());
+}
+
+// Killed before the player took it: the next sign-in lists it.
+TEST(StageAndServer, aFirstClearsCardIsThereAfterTheNextSignIn) {
+  Stage game;
+  ASSERT_EQ(game.start(), 1000);
+  game.complete(9000);
+  auto before = InventoryControl::CardMapCount();
+  ASSERT_EQ(game.answerOf(&InventoryControl::GetCardList), 1000);
+  InventoryControl::Open();
+  EXPECT_EQ(InventoryControl::CardMapCount(), before + 1);
 }
 
 TEST(StageAndServer, aFirstClearsCardIsntLost) {

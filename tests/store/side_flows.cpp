@@ -13,6 +13,7 @@
 #include "store/store_control.h"
 #include "tests/store/store_visit.h"
 #include "tests/store/tables.h"
+#include "wallet/mail/message_control.h"
 #include "wallet/user_items.h"
 
 namespace {
@@ -29,6 +30,7 @@ struct SideFlows : testing::Test {
     game.player([&](auto& player, auto&) { player.user["maxCardInvenCount"] = count; });
     UserControl::SetCardInvenMaxCount(count);
   }
+  void noRoomForTheCardsOf(PaymentCategory ticket, int16_t menu);
   void videoAgainIn(int64_t seconds) {
     ADControl::SetData({
         {ADType::Lobby, true, TimeControl::CurrentTimeUnixMs() - 4 * 3'600'000 + seconds * 1000, 4}
@@ -75,16 +77,15 @@ TEST_F(SideFlows, noRoomForCards) {
   EXPECT_EQ(game.server.log().size(), requests);
 }
 
-// A ticket for a group: how many cards that is, is known when the group is.
-TEST_F(SideFlows, noRoomForTheCardsOfATicket) {
+// How many cards a ticket brings, is known when the group is.
+void SideFlows::noRoomForTheCardsOf(PaymentCategory kind, int16_t menu) {
   setRoom(1);
   game.enter(Tab::Special);
-  StoreAssist::SelectMenu(StoreMenuControl::Find(StoreMenuControl::Select4002));
-  game.run(0.5);
+  game.show(menu);
   auto items = findAll<SpecialStoreItem>();
-  auto ticket = std::ranges::find_if(items, [](auto& item) {
+  auto ticket = std::ranges::find_if(items, [kind](auto& item) {
     auto product = item->GetParam() ? SpecialStoreControl::Find(item->GetParam()->code) : nullptr;
-    return product && product->PaymentCat() == PaymentCategory::SELECT_GROUP;
+    return product && product->PaymentCat() == kind;
   });
   ASSERT_NE(ticket, items.end());
   game.tap((*ticket)->useButton->object());
@@ -95,6 +96,28 @@ TEST_F(SideFlows, noRoomForTheCardsOfATicket) {
   EXPECT_EQ(game.dump("Popup_Store/btnX"), "") << "the store makes room";
   EXPECT_EQ(game.readAll(), "Notice_1Btn ");
   EXPECT_EQ(game.tab(), Tab::InvenExpand);
+}
+
+TEST_F(SideFlows, noRoomForTheCardsOfAnArtistTicket) { noRoomForTheCardsOf(PaymentCategory::SELECT_ARTIST, 4001); }
+TEST_F(SideFlows, noRoomForTheCardsOfAGroupTicket) { noRoomForTheCardsOf(PaymentCategory::SELECT_GROUP, 4002); }
+
+// A package isn't kept back: its cards wait in the mailbox, which is marked, and the player is told.
+TEST_F(SideFlows, cardsOfAPackageComeByMail) {
+  constexpr int16_t withCards = 2;
+  setRoom(0);
+  auto mails = [&] {
+    size_t count = 0;
+    game.player([&](auto& each, auto&) { count = each.list("postBox", "messages").size(); });
+    return count;
+  };
+  auto before = mails();
+  ASSERT_EQ(game.answerOf([](auto done) { MessageControl::GetMessageList(true, done); }), 1000);
+  MessageControl::MessageListSaveForClient();  // he has seen those before
+  game.enter(Tab::Recommend);
+  game.touch(withCards);
+  EXPECT_EQ(game.readAll(), "Store_Buy Inventory_Full Reward Notice_1Btn ");
+  EXPECT_EQ(mails(), before + 1);
+  EXPECT_TRUE(MessageControl::IsNewMark());
 }
 
 TEST_F(SideFlows, videos) {

@@ -48,7 +48,7 @@ Cards cardsOf(World& world, int32_t group) {
 Json cardOf(World& world, const Cards& cards) {
   return Json::Object{
       {"cardID", cards[size_t(world.between(0, int(cards.size()) - 1))]->code32},
-      {"grade",  world.between(0,              5)                              },
+      {"grade",  world.between(0,              4)                              },
       {"level",  world.between(1,              5)                              }
   };
 }

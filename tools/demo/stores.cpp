@@ -2,6 +2,7 @@
 #include "data/records/lobby.h"
 #include "data/records/store.h"
 #include "data/records/theme.h"
+#include "foundation/string.h"
 #include "net/payment_category.h"
 #include "tools/demo/goods.h"
 #include "tools/demo/lobbies.h"
@@ -14,7 +15,8 @@ namespace demo {
 namespace {
 
 constexpr const char* currency = "KRW";
-constexpr double minutes = 1. / (24 * 60);  // of World::at
+constexpr double minutes = 1. / (24 * 60);                        // of World::at
+constexpr auto ofMembers = PaymentCategory::CARD_PACK_YEAR_2019;  // comes each day
 
 struct Menu {  // `type` is a StorePopup::TYPE
   int16_t code, group, type;
@@ -110,9 +112,10 @@ class Shelf {  // fills what all products share
     auto pictures = picturesOf(world_, goods);
     cell.productImage = pictures.image;
     cell.productBgImage = pictures.background;
-    std::string name = amount > 1 ? fmt::format("{} {}", amount, english) : english;
+    auto number = StringExtension::ToCommaSeparatedStringI(amount, 3);
+    std::string name = amount > 1 ? fmt::format("{} {}", number, english) : english;
     name[0] = char(std::toupper(name[0]));
-    cell.productName = world_.text(amount > 1 ? fmt::format("{} {}", korean, amount) : korean, name);
+    cell.productName = world_.text(amount > 1 ? fmt::format("{} {}", korean, number) : korean, name);
     cell.productDescription = world_.text("데모 상품입니다.", "A product of the demo world.");
     cell.badgeIconType = int16_t(place_ == 0);
     cell.sizeType = place_ == 0 ? 1 : 2;  // the first is twice as high
@@ -222,13 +225,16 @@ void addCardPacks(World& world) {
   add(normal, 900, "무료 일반 카드팩", "free normal pack", 1, CARD_PACK_NORMAL, 0);
   add(premium, 901, "무료 프리미엄 카드팩", "free premium pack", 1, CARD_PACK_PREMIUM, 0);
 
-  int name = world.text("2018 카드팩", "Pack of 2018");
-  auto& year = world.add<CardPackYearData>(int64_t(CARD_PACK_YEAR_2018));
-  year.name = std::to_string(name);
-  year.category = CARD_PACK_YEAR_2018;
-  year.themeList = "[802,803,804]";
-  for (int16_t icon : {pack, world.icon("Card pack 10"), world.icon("Card pack 30")})
-    year.iconExtra.push_back(std::to_string(icon));
+  auto addYear = [&](PaymentCategory category, int name) {
+    auto& year = world.add<CardPackYearData>(int64_t(category));
+    year.name = std::to_string(name);
+    year.category = category;
+    year.themeList = "[802,803,804]";
+    for (int16_t icon : {pack, world.icon("Card pack 10"), world.icon("Card pack 30")})
+      year.iconExtra.push_back(std::to_string(icon));
+  };
+  addYear(CARD_PACK_YEAR_2018, world.text("2018 카드팩", "Pack of 2018"));
+  addYear(ofMembers, world.text("멤버십 카드팩", "Members' pack"));
 }
 
 void addInventory(World& world) {
@@ -322,7 +328,8 @@ void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRe
   auto& limited = add(Goods::Diamonds, "한정 다이아몬드", "diamonds, only five", 500, 4900);
   limited.sellType = 1;
   limited.totalBuyCount = int16_t(5);
-  auto& forDiamonds = add(Goods::Points, "리듬 포인트", "rhythm points for diamonds", 12'000, 99.5);
+  limited.buyCount = 1;
+  auto& forDiamonds = add(Goods::Points, "리듬 포인트", "rhythm points for diamonds", 12'000, 100);
   forDiamonds.sku = "";
   forDiamonds.paymentCategory = PaymentCategory::RHYTHM_POINT;
   forDiamonds.paymentIcon = world.icon("Diamond");
@@ -331,40 +338,103 @@ void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRe
   daily.buyCount = 1;
   auto& membership = add(Goods::Membership, "멤버십", "days of membership", 30, 9900);
   membership.paymentCategory = PaymentCategory::MEMBERSHIP;
-  membership.product = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
+  membership.product = int32_t(ofMembers);
   add(Goods::Diamonds, "다음 다이아몬드", "diamonds for a second day", 200, 2500).linkData =
       fmt::format("[{}]", daily.code);
-  auto& choice = add(Goods::Bundle, "카드 선택 패키지", "diamonds and a card to choose", 100, 12'000);
+  auto& choice = add(Goods::Diamonds, "다이아몬드와 S 카드 포인트", "diamonds, points for an S card", 100, 12'000);
   choice.pointReward = chosen.code;
   choice.getPoint = 50;
-  auto& cards = add(Goods::Bundle, "카드 패키지", "diamonds and cards", 100, 11'000);
+  auto& cards = add(Goods::Diamonds, "다이아몬드와 카드 포인트", "diamonds, points for three cards", 100, 11'000);
   cards.pointReward = drawn.code;
   cards.getPoint = 50;
+}
+
+// What the server gives for a bundle; the tables know one thing for each product.
+struct Content {
+  PaymentCategory category;
+  int amount;
+  const char* name;
+};
+struct Bundle {
+  int16_t menu;
+  const char *korean, *english;
+  std::array<Content, 2> contents;
+};
+constexpr Bundle bundles[] = {
+    {100,
+     "입문 패키지",   "Starter bundle",
+     {{{PaymentCategory::DIAMOND, 200, "diamonds"}, {PaymentCategory::HEADPHONE, 10, "headphones"}}}              },
+    {100,
+     "카드 패키지",   "Card bundle",
+     {{{PaymentCategory::DIAMOND, 600, "diamonds"}, {PaymentCategory::CARD_PACK_PREMIUM_5, 5, "premium cards"}}}  },
+    {100,
+     "무대 패키지",   "Stage bundle",
+     {{{PaymentCategory::DIAMOND, 450, "diamonds"}, {PaymentCategory::RHYTHM_POINT, 20'000, "rhythm points"}}}    },
+    {101,
+     "헤드폰 패키지", "Headphone bundle",
+     {{{PaymentCategory::DIAMOND, 150, "diamonds"}, {PaymentCategory::HEADPHONE, 20, "headphones"}}}              },
+    {101,
+     "수집 패키지",   "Collector's bundle",
+     {{{PaymentCategory::DIAMOND, 500, "diamonds"}, {PaymentCategory::CARD_PACK_PREMIUM_10, 10, "premium cards"}}}},
+    {101,
+     "리듬 패키지",   "Rhythm bundle",
+     {{{PaymentCategory::DIAMOND, 300, "diamonds"}, {PaymentCategory::RHYTHM_POINT, 50'000, "rhythm points"}}}    },
+};
+
+RecommendStoreData& addBundle(Shelf& shelf, World& world, int place, Goods goods, const char* korean,
+                              const char* english, int16_t menu, const std::string& inside) {
+  auto& product = shelf.add<RecommendStoreData>(goods, korean, english, 1);
+  sellForMoney(product, 5900 * place);
+  product.description = world.text("한 번에 모두 받으세요.", "All of it at once.");
+  product.buyCount = int16_t(place);
+  product.linkData = "[]";
+  product.descriptionType = 2;  // it is shown in a picture
+  product.descriptionImage = world.images(fmt::format("product/bundle_{}_{}", menu, place),
+                                          {560, 320, colorOf(menu + place), inside}, languageEndings);
+  if (place == 3) product.timeStartAt = world.at(-2), product.timeEndAt = world.at(0.5);
+  return product;
 }
 
 void addBundles(World& world) {
   auto& reward = addPointReward(world, "S 카드", "S card", 1, "F0B432FF");
   auto& cards = addPointReward(world, "카드 세 장", "Three cards", 3, "9FE8FFFF");
 
-  for (int16_t menu : {100, 101, 102}) {
+  Json::Array contents;
+  for (int16_t menu : {100, 101}) {
     Shelf shelf(world, menu);
-    for (int i = 1; i <= 3; i++) {
-      bool isTheme = menu == 102;
-      auto& product =
-          shelf.add<RecommendStoreData>(isTheme ? Goods::LiveTheme : Goods::Bundle, isTheme ? "라이브 테마" : "패키지",
-                                        isTheme ? "Live theme" : "Bundle", 1);
-      sellForMoney(product, 5900 * i);
-      product.description = world.text("한 번에 모두 받으세요.", "All of it at once.");
-      if (isTheme) product.liveThemePackageID = int16_t(i);
-      product.paymentCategory = isTheme ? PaymentCategory::LIVE_THEME_CARD : PaymentCategory::DIAMOND;
-      product.buyCount = int16_t(i);
-      product.linkData = "[]";
-      if (menu == 101) product.pointReward = reward.code, product.getPoint = 10 * i;
-      product.descriptionType = 2;  // it is shown in a picture
-      product.descriptionImage = world.images(fmt::format("product/bundle_{}_{}", menu, i),
-                                              {560, 320, colorOf(menu + i), "What is inside"}, languageEndings);
-      if (i == 3) product.timeStartAt = world.at(-2), product.timeEndAt = world.at(0.5);
+    int place = 0;
+    for (auto& bundle : bundles) {
+      if (bundle.menu != menu) continue;
+      std::string inside;
+      Json::Array gifts;
+      for (auto& [category, amount, name] : bundle.contents) {
+        inside += fmt::format("{}{} {}", inside.empty() ? "" : "\n",
+                              StringExtension::ToCommaSeparatedStringI(amount, 3), name);
+        gifts.push_back(Json::Object{
+            {"category", int(category)},
+            {"quantity", amount       }
+        });
+      }
+      auto& product = addBundle(shelf, world, ++place, Goods::Bundle, bundle.korean, bundle.english, menu, inside);
+      product.paymentCategory = PaymentCategory::DIAMOND;
+      if (menu == 101) product.pointReward = reward.code, product.getPoint = 10 * place;
+      contents.push_back(Json::Object{
+          {"code",  product.code    },
+          {"gifts", std::move(gifts)}
+      });
     }
+  }
+  world.others["Bundles"] = std::move(contents);
+
+  Shelf themes(world, 102);
+  for (int i = 1; i <= 3; i++) {
+    auto& theme = *world.all<LiveThemeData>()[size_t(i - 1)];
+    auto& product = addBundle(themes, world, i, Goods::LiveTheme, "라이브 테마", "Live theme", 102,
+                              "All cards,\nsounds and videos");
+    product.productName = theme.localeName;
+    product.analyticsData = theme.analyticsData;
+    product.liveThemePackageID = int16_t(i);
+    product.paymentCategory = PaymentCategory::LIVE_THEME_CARD;
   }
   addSpecialOffers(world, reward, cards);
 }
@@ -512,10 +582,11 @@ void addOffers(World& world) {
     auto& offer = world.add<Offer>();
     sellForMoney(offer, 1200 * offer.code);
     offer.index = offer.code;
-    offer.quantity = 100;
+    offer.quantity = 100 * offer.code;
     offer.productImage = world.images(fmt::format("product/offer_{}", offer.code),
                                       {480, 320, colorOf(offer.code), "Only today"}, languageEndings);
-    offer.subject = world.text("특별 제안", "A special offer");
+    offer.subject = world.text(fmt::format("오늘의 다이아몬드 {}", offer.quantity),
+                               fmt::format("{} diamonds, only today", offer.quantity));
     offer.description = offer.detailDescription = world.text("오늘만 이 가격입니다.", "This price is for today only.");
     offer.printSight = sight;
     offer.actionType = action;
