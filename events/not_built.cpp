@@ -75,13 +75,18 @@ DateTime PlaytimeAttendanceControl::TodayPref() { return DateNone; }
 void PlaytimeAttendanceControl::SetTodayPref(DateTime) {}
 void PlaytimeAttendanceControl::Playtime_Refill(int32_t, int32_t) {}
 
-void AttendanceSystemControl::Open() {}
+static DateTime lastAttendance = DateNone;
+void AttendanceSystemControl::Open() { lastAttendance = DateNone; }
 void AttendanceSystemControl::Close() {}
 void AttendanceSystemControl::GetNewAndComebackAttendanceInfo(Answer done) { done(ResponseCode::OK); }
 void AttendanceSystemControl::CheckEventAttendanceInfo(Answer done) { done(ResponseCode::OK); }
 void AttendanceSystemControl::GetPlaytimeAttendanceInfo() {}
 
-void AttendanceAssist::Open(bool, std::function<void(bool)> done) { done(false); }
+// The lobby asks for memberships whenever this is true: at the first time after a sign-in, and on a new day.
+void AttendanceAssist::Open(bool, std::function<void(bool)> done) {
+  auto before = std::exchange(lastAttendance, TimeControl::CurrentTime());
+  done(before.Date() != lastAttendance.Date());
+}
 void AttendanceAssist::Close() {}
 void ComebackAttendanceAssist::Open(std::function<void()> done) { done(); }
 void ComebackAttendanceAssist::Close() {}
