@@ -5,6 +5,7 @@
 #include "app/uri_execute.h"
 #include "carddata/widgets/card_view_data.h"
 #include "cards/change_group_assist.h"
+#include "cards/rules/deck_layout.h"
 #include "cards/screens/inventory_scene.h"
 #include "cards/screens/inventory_switches.h"
 #include "cards/screens/select_sub_group_popup.h"
@@ -75,7 +76,7 @@ void InventoryScene::GetGroupViewData(InvenGroupItemView::Params& p, const Group
   p.exposeArtistIndexList.clear();
   p.cardParams.clear();
   auto& artists = deck.Group->ArtistList();
-  for (size_t i = 0; i < artists.size(); ++i) {
+  for (size_t i = 0; i < artists.size() && p.cardParams.size() < placesInDeck; ++i) {
     if (!artists[i] || artists[i]->Type()->ViewType() == ArtistViewType::UNEXPOSE) continue;
     p.exposeArtistIndexList.push_back(int32_t(i));
     p.cardParams.push_back(ViewControl::GetSmallCardViewData(deck.CardItemList[i], artists[i]));
@@ -120,11 +121,14 @@ void InventoryScene::TurnTo(const Ref<Object>& clicked) {
   if (auto page = clicked->getInParents<InvenGroupCellView>()) OnUpdateGroupCount(page->dataIndex);
 }
 
-// Another page has come to rest.
+// Another page has come to rest. Decks are compared, not pages: a selected group that isn't shown counts as the first
+// page, whose deck is another one.
 void InventoryScene::OnUpdateGroupCount(int32_t page) {
-  if (!IsIn(STATE::Default) || page == CurrentPage()) return;
-  SoundFx::Play(AssetControl::SOUND_SLIDEGROUPLIST);
-  InventoryControl::SetSelectedGroupCode(DeckOfPage(page)->Code());
+  if (!IsIn(STATE::Default)) return;
+  int32_t shown = DeckOfPage(page)->Code();
+  if (shown == InventoryControl::SelectedGroupCode()) return;
+  if (page != CurrentPage()) SoundFx::Play(AssetControl::SOUND_SLIDEGROUPLIST);
+  InventoryControl::SetSelectedGroupCode(shown);
   SetGroupViewCount();
   if (InventorySwitches::IsSortGroup()) UpdateDisplayCardList(EXTRACT_TYPE::All, true);
 }

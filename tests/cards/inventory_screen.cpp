@@ -144,6 +144,22 @@ TEST(InventoryScreen, pagesTurn) {
     EXPECT_FALSE(card);
 }
 
+// Then another deck stands on its page, and the buttons beside it mean that one.
+TEST(InventoryScreen, theSelectedGroupIsHidden) {
+  Played game;
+  int32_t hidden = GroupControl::GetFirstGroupCode();
+  InventoryControl::SetSelectedGroupCode(hidden);
+  GroupControl::Find(hidden)->isUnExposeAllCard = true;
+  game.open();
+  auto deck = game.deck(hidden);
+  auto shown = game.page();
+  game.steps({"allUnequip", "Popup_Notice_2Btn/btnOk"});
+  EXPECT_EQ(game.deck(hidden), deck);
+  auto selected = InventoryControl::FindToGroupItem(InventoryControl::SelectedGroupCode());
+  EXPECT_EQ(selected->CardGroupName(), shown);
+  for (auto& card : selected->CardItemList) EXPECT_FALSE(card);
+}
+
 TEST(InventoryScreen, aRefusalMovesNoToggle) {
   Played game;
   game.step("deck/2");

@@ -1,3 +1,4 @@
+#include "cards/rules/deck_layout.h"
 #include "cards/screens/inventory_card_views.h"
 #include "cards/screens/inventory_group_views.h"
 #include "cards/screens/sort_view.h"
@@ -90,6 +91,12 @@ TEST_F(InventoryViews, aDeckNamesItsCardsByTheirMembers) {
     game.tap(std::string("groups/") + button);
     EXPECT_EQ(heard, expected);
   }
+}
+
+TEST_F(InventoryViews, aDeckHasAsManyPlacesAsTheScreenFills) {
+  auto decks = make<InvenGroupView>("inventory/groups");
+  EXPECT_EQ(decks->cellViewPrefab->Item()->cardButtonList.size(), placesInDeck);
+  EXPECT_EQ(decks->cellViewPrefab->Item()->cardList.size(), placesInDeck);
 }
 
 TEST_F(InventoryViews, howACardCanBeEnhanced) {
