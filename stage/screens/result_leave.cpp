@@ -92,6 +92,8 @@ Task ResultScene::Retry() {
 // Who asks again while the league is still told of goes at once.
 Task ResultScene::Leave(SCENE_TYPE next) {
   if (State() > int32_t(STATE::Complete)) co_return co_await NextScene(next);
+  bool isRewarded = IsVimbrelLeague() || !isRehearsal_;
+  if (isRewarded && State() < int32_t(STATE::ResultReward)) co_await ResultReward();  // he skipped the way to it
   SetState(STATE::Leave);
   PlayMode = PLAYMODE_TYPE::Game;
   co_await (IsVimbrelLeague() ? LeaveLeague(next) : LeaveGame(next));

@@ -173,7 +173,12 @@ TEST(ResultScene, skippedAndLeftInEachState) {
     ASSERT_EQ(SceneControl::SceneId(), SCENE_TYPE::Result);
     game.tap("btnSkip");
     game.back();
-    EXPECT_EQ(game.nextScene(), SCENE_TYPE::SelectMusic);
+    std::string told;
+    auto isOut = [] { return SceneControl::SceneId() != SCENE_TYPE::Result && ResultScreen::IsSettled(); };
+    EXPECT_TRUE(game.runUntil([&] { return game.closePopup(told), isOut(); }, 30));
+    EXPECT_EQ(told, "Reward ") << "what the play has earned, and nothing else of the old result";
+    EXPECT_EQ(game.wallet(), game.serverWallet());
+    EXPECT_EQ(SceneControl::SceneId(), SCENE_TYPE::SelectMusic);
     game.run(2);
     EXPECT_FALSE(Popup::Focused()) << "the old result is told on";
   }
