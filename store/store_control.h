@@ -90,8 +90,9 @@ class StoreControl {
 
   // --- Rewards to claim.
   struct PointRewardData {
-    struct Claim {  // give this to PointRewardControl::SetPointRewardState before the reward is claimed
-      int32_t index, themeIndex;
+    struct Claim {
+      int16_t reward;  // its code
+      int32_t themeIndex;
       PaymentCategory category;
     };
     bool success = false;              // `point` has something

@@ -170,7 +170,7 @@ StoreControl::PointRewardData Assign(const std::vector<PointRewardInfo>& infos, 
     data.available.push_back(info->isAvailable);
     if (info->isAvailable) {
       if (point >= reward.PointMaximum()) point -= reward.PointMaximum();
-      data.claims.push_back({index, int32_t(data.theme.size()) - 1, PaymentCategory(info->category)});
+      data.claims.push_back({reward.Code(), int32_t(data.theme.size()) - 1, PaymentCategory(info->category)});
     }
     ++info;
   }

@@ -65,7 +65,11 @@ Task ClaimPointReward(StoreAssist::Done done) {
 
 Task ClaimAll(std::vector<StoreControl::PointRewardData::Claim> claims, StoreAssist::Done done) {
   for (auto& claim : claims) {
-    PointRewardControl::SetPointRewardState(true, claim.index, claim.themeIndex, claim.category, false);
+    auto& shown = PointRewardControl::DisplayList();  // another reward may have ended since
+    auto reward = std::ranges::find(shown, claim.reward, [](auto& each) { return each->Code(); });
+    if (reward == shown.end()) continue;
+    PointRewardControl::SetPointRewardState(true, int32_t(reward - shown.begin()), claim.themeIndex, claim.category,
+                                            false);
     co_await answered<>(&StoreAssist::GetPointRewardItem);
   }
   done();

@@ -20,7 +20,8 @@ struct {
   std::vector<int32_t> grades;
 
   struct {
-    int32_t index = -1, themeIndex = -1;
+    Shared<Data> reward;
+    int32_t themeIndex = -1;
     PaymentCategory category = PaymentCategory::NONE;
   } claim;
   struct {
@@ -98,9 +99,13 @@ void PointRewardControl::ClearInfo() {
 }
 
 void PointRewardControl::SetPointRewardState(bool, int32_t index, int32_t themeIndex, PaymentCategory category, bool) {
-  state.claim = {index, themeIndex, category};
+  auto& shown = DisplayList();
+  state.claim = {size_t(index) < shown.size() ? shown[size_t(index)] : nullptr, themeIndex, category};
 }
-int32_t PointRewardControl::rewardIndex() { return state.claim.index; }
+int32_t PointRewardControl::rewardIndex() {  // it moves when another one ends
+  auto found = std::ranges::find(DisplayList(), state.claim.reward);
+  return found == DisplayList().end() ? -1 : int32_t(found - DisplayList().begin());
+}
 int32_t PointRewardControl::rewardThemeIndex() { return state.claim.themeIndex; }
 PaymentCategory PointRewardControl::rewardCategory() { return state.claim.category; }
 

@@ -95,6 +95,23 @@ TEST(PointRewards, twoFullGaugesAreTwoRewards) {
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }
 
+// While the player chooses for the first gauge, its reward ends: the second one isn't at its old place any more.
+TEST(PointRewards, oneEndsWhileAnotherIsClaimed) {
+  Points game;
+  game.hold(100, 100);
+  auto cards = InventoryControl::CardMapCount();
+  auto ended = PointRewardControl::Find(choice);
+  game.claim([&] {
+    ended->model = std::make_shared<PointRewardData>(*ended->model);  // all tests share the demo's rows
+    ended->model->timeEndAt = 1;
+    PointRewardControl::UpdateDisplayList();
+    game.tap("Popup_PointReward/content/0/cards/801001");
+    game.run(0.5);
+    game.tap("Popup_PointReward/btnUse");
+  });
+  EXPECT_EQ(InventoryControl::CardMapCount(), cards + 1 + 3) << game.told;
+}
+
 TEST(PointRewards, whatIsNotChosenComesByMail) {
   struct Case {
     const char* leave;
