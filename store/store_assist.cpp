@@ -85,7 +85,7 @@ void ReleaseIndicator(Visit& visit) {
 void End(const Shared<Visit>& visit) {
   if (std::exchange(visit->isOver, true)) return;
   ReleaseIndicator(*visit);
-  if (visit->isLoaded) StoreMusic::End();
+  StoreMusic::End();
   Forget();
   for (auto& tell : std::exchange(visit->closed, {})) tell();
   Bus::Notify(EventKeys::EventRefresh);
@@ -257,7 +257,11 @@ Shared<StorePopup::Params> WindowParams(const Wish& wish) {
 
 void OpenWindow(const Shared<Visit>& visit, const Wish& wish) {
   auto closed = [visit](auto&&...) { End(visit); };
-  auto loaded = [visit, done = wish.loaded](auto&&...) { OnLoaded(visit, done); };
+  // A window that has just been closed is used again, and has loaded before OpenPopup returns.
+  auto loaded = [visit, done = wish.loaded](const Ref<Popup>& window) {
+    visit->window = window.as<StorePopup>();
+    OnLoaded(visit, done);
+  };
   auto window = ViewControl::OpenPopup("Custom/Popup_Store", WindowParams(wish), closed, loaded);
   visit->window = window.as<StorePopup>();
 }

@@ -16,7 +16,9 @@ using Tracks = std::vector<Track>;
 constexpr float fade_in_speed = 1 / 15.0f;  // of the volume, a step
 
 struct State {
+  bool isOn = false;
   Tracks prevBgms;                           // that sounded before
+  bool isScreenEnded = false;                // its music, while the game was away
   int32_t generation = 0;                    // of the fades: only the latest go on
   int32_t voice = -1;                        // that was played last
   std::optional<TaskHandle> soundCheckTask;  // watches it
@@ -62,6 +64,7 @@ void FadeOut(Tracks tracks, std::function<void(const Track&)> ended = {}) {
 }  // namespace
 
 void StoreMusic::Begin() {
+  state.isOn = true;
   state.generation++;
   state.prevBgms.clear();
   Track shop;
@@ -77,15 +80,20 @@ void StoreMusic::Begin() {
 }
 
 void StoreMusic::End() {
+  if (!std::exchange(state.isOn, false)) return;
   state.generation++;
   if (auto shop = ShopTrack()) FadeOut({shop}, [](auto& track) { track->Close(); });
   for (auto& track : state.prevBgms)
     if (IsValid(track)) MiniAudioCS::SetSecTime(track->Handle, 0);
   FadeIn(std::exchange(state.prevBgms, {}));
-  BgmPlayer::LastPlayData = BgmPlayer::LastTempPlayData;
+  if (!std::exchange(state.isScreenEnded, false))
+    BgmPlayer::LastPlayData = BgmPlayer::LastTempPlayData;
+  else if (auto screen = BgmPlayer::PlaySaveBgm(0))
+    FadeIn({screen});
 }
 
 void StoreMusic::ResetAudio() {
+  state.isOn = state.isScreenEnded = true;
   state.prevBgms.clear();
   if (BgmPlayer::IsBgmSound)
     BgmPlayer::Play(AssetControl::BGM_SHOP, true, BgmPlayer::BgmSound_volume, true, true, false);

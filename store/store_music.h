@@ -7,7 +7,7 @@ class StoreDetailPopup;
 class StoreMusic {
  public:
   static void Begin();
-  static void End();
+  static void End();         // nothing, when the store wasn't heard
   static void ResetAudio();  // the game comes back from the background, where all music was ended
 
   // While an artist pack is explained, one of its voices can be heard. The music is low then.

@@ -107,7 +107,8 @@ TEST(StoreMusic, soundsAgainAfterAPause) {
   EXPECT_EQ(player.volumes(), "- 0.70");
   StoreMusic::End();
   player.frames(20);
-  EXPECT_EQ(player.volumes(), "- -");
+  player.screen = BgmPlayer::GetAt(BgmPlayer::FindIndex(AssetControl::BGM_MAIN));
+  EXPECT_EQ(player.volumes(), "0.73 -");
 }
 
 TEST(StoreMusic, isLowWhileAVoiceIsTriedOut) {
