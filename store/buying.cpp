@@ -416,6 +416,9 @@ Task StoreFlows::BuyCardPack(Window window, Shared<CardStoreControl::Data> pack)
   auto amend = [=](auto& question) {
     SetPrice(question, pack->GetBuyPaymentCashType(), pack->Price());
     OfferGift(question, window, StoreSendAssist::TYPE::CardPack, *pack, pack->IconPath());
+    // Presents are paid in diamonds, whatever the pack itself costs.
+    if (pack->GetBuyPaymentCashType() != PaymentCash::TYPE::Diamond)
+      question.btnGiftText = Text::Format(T(61404003), Grouped(pack->Price()));
     question.isNormal = pack->PaymentCat() == PaymentCategory::CARD_PACK_NORMAL;
     question.isReflection = true;
     question.packIndex = pack->Index();

@@ -220,6 +220,13 @@ TEST(Gifts, fromTheStore) {
   game.expectRest();
   EXPECT_TRUE(game.isInFront());
   EXPECT_EQ(game.mail().size(), 1u);
+
+  game.show(int16_t(2001));  // packs for rhythm points
+  game.touch(5);
+  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Buy/btnGift").empty(); }));
+  EXPECT_NE(game.dump("Popup_Store_Buy").find("1,000 diamonds"), std::string::npos) << game.dump("Popup_Store_Buy");
+  game.press("Popup_Store_Buy/btnX");
+  game.run(0.5);
   game.leave();
   EXPECT_EQ(game.closed, 1);
 }

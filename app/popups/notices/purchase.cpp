@@ -140,7 +140,11 @@ Ref<Popup> OpenRestartWithAlreadyPurchase() {
 Ref<Popup> OpenInAppPurchasePopup_AlreadyReceived(const Done&) { return OpenRestartWithAlreadyPurchase(); }
 
 Ref<Popup> OpenInAppPurchasePopup_NetworkExcept(int32_t responseCode, const Done&) {
-  return OpenIapNetworkErrorPopup(responseCode, SystemControl::Reset);
+  constexpr int32_t noAnswer = -30'000;  // below it: then the next start brings what was paid for
+  if (responseCode >= noAnswer) return OpenIapNetworkErrorPopup(responseCode, SystemControl::Reset);
+  return FailureNotice{
+      {61101001, 61102001, 61103002, 61104001}
+  }(responseCode, SystemControl::Reset);
 }
 
 Ref<Popup> OpenInAppPurchasePopup_InvalidPurchaseExcept(int32_t responseCode, const Done&) {
