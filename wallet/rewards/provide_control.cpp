@@ -5,6 +5,7 @@
 #include "cards/inventory_control.h"
 #include "content/extra_resources.h"
 #include "events/star_pass_control.h"
+#include "foundation/log.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "net/payment_category.h"
 #include "net/ports.h"
@@ -222,6 +223,8 @@ void Filing::AddCards() {
     return AddCardPack(Sum().PremiumCardSheet, CardPackYearControl::FindCategoryIconPath(category, Quantity()),
                        NameOfYearPack(category));
   if (IsCardPackPrism(category)) return AddCardPack(Sum().PremiumCardSheet, LookOfPrismPack(category, Quantity()));
+  DebugX::LogWarning("a reward of the unknown kind {0} is left out: {1} for \"{2}\"", int32_t(category), Quantity(),
+                     reward_->Tag());
 }
 
 void ExtractCardSheet(std::vector<Provide::CardRaw>& sheet, Provide::CardRaw pack) {
