@@ -240,9 +240,9 @@ class File final : public KeyStore {
     return text ? read(*text) : std::nullopt;
   }
 
-  void write() override {
+  bool write() override {
     auto text = written(entries_);
-    if (text == saved_) return;
+    if (text == saved_) return true;
     try {
       fs::create_directories(file_.parent_path());
       if (form_ == Encrypted && !cipher_) makeKey();
@@ -252,8 +252,10 @@ class File final : public KeyStore {
       if (::renameat2(AT_FDCWD, backup.c_str(), AT_FDCWD, file_.c_str(), RENAME_EXCHANGE) != 0)
         fs::rename(backup, file_);
       saved_ = std::move(text);
+      return true;
     } catch (const std::exception& e) {
       Log::write(LogLevel::Error, fmt::format("{} can't be saved: {}", file_.string(), e.what()));
+      return false;
     }
   }
 };
@@ -305,6 +307,6 @@ void KeyStore::remove(std::string_view key) {
   if (auto found = entries_.find(key); found != entries_.end()) entries_.erase(found);
 }
 void KeyStore::clear() { entries_.clear(); }
-void KeyStore::save() { write(); }
+bool KeyStore::save() { return write(); }
 
 }  // namespace engine

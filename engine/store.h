@@ -20,12 +20,12 @@ class KeyStore {
   void setText(std::string_view key, std::string_view);
   void remove(std::string_view key);
   void clear();
-  void save();  // also on pause and quit
+  bool save();  // also on pause and quit; false when the disk holds no more than before
 
  protected:
   using Entry = std::variant<int32_t, float, std::string>;
   std::map<std::string, Entry, std::less<>> entries_;
-  virtual void write() = 0;
+  virtual bool write() = 0;
 };
 
 KeyStore& preferences();

@@ -44,9 +44,9 @@ struct Transaction {
   }
 };
 
-void KeepNumber(const std::string& sku, int64_t number) {
+bool KeepNumber(const std::string& sku, int64_t number) {  // false: not on a full disk
   preferences().setText(sku, std::to_string(number));
-  preferences().save();  // before anything is paid for it
+  return preferences().save();
 }
 void ForgetNumber(const std::string& sku) {
   preferences().remove(sku);
@@ -60,7 +60,8 @@ void IAP_CallCheck(StoreControl::Check check, int64_t number, const std::string&
       reply->setExternalOption(0);
       return ApiExceptControl::Except(reply);
     }
-    if (!reply->isSucceed() || !provided) return done({reply->isSucceed() ? ResponseCode::BAD_DATA : reply->code()});
+    // Somebody else has answered, as the sign-in page of a hotel's network does, when nothing can be made of it.
+    if (!reply->isSucceed() || !provided) return done({reply->code() >= 0 ? ResponseCode::BAD_DATA : reply->code()});
     HandOver(ProvideControl::CreateList(provided->recentProvidedList),
              [done, code = reply->code(), events = provided->effectedEvent](int32_t, const ProvideList& rewards) {
                done({code, rewards, events});
@@ -113,7 +114,10 @@ void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int
           {.result = isTooMany ? IAP_RESULT::ExceededNumberOfPurchases : IAP_RESULT::Except, .responseCode = -1});
     }
     // As long as the device's store hasn't started, a purchase that it still holds may need the number that is kept.
-    if (ZVP::IsAvailable()) KeepNumber(sku, *number);
+    if (ZVP::IsAvailable() && !KeepNumber(sku, *number)) {  // paid without it, the goods would be lost with the game
+      ForgetNumber(sku);
+      return done({.result = IAP_RESULT::Except, .responseCode = -1});
+    }
     ZVP::StartPurchase(
         sku, std::to_string(*number),
         [=](const std::string&, const std::string& receipt, const ZVP::Answer& answer) {

@@ -121,6 +121,34 @@ TEST_F(Purchases, forMoney) {
   EXPECT_EQ(openOrders(), 0);
 }
 
+// On a full disk the number of a purchase can't be kept. Without it, goods that were paid for would be lost with the
+// game.
+TEST_F(Purchases, nothingIsPaidOnAFullDisk) {
+  auto backup = Paths::persistent() / "preferences.bak";  // which each save writes first
+  game.enter(Tab::Diamond);
+  std::filesystem::remove(backup);
+  std::filesystem::create_directory(backup);
+  game.touch(1);
+  EXPECT_EQ(game.readAll(), "Store_Buy Notice_1Btn ");
+  EXPECT_TRUE(LocalOrders().empty());
+  std::filesystem::remove(backup);
+  game.touch(1);
+  EXPECT_EQ(game.readAll(), "Store_Buy Reward Notice_1Btn ");
+}
+
+TEST_F(Purchases, aForeignPageIsNoReceipt) {
+  setPlainReplies(game, true);
+  game.enter(Tab::Diamond);
+  game.server.fault("Store.buyDiamondCheck", foreignPage);
+  game.touch(1);
+  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Buy/btnOk").empty(); }));
+  game.run(0.5);
+  game.tap("Popup_Store_Buy/btnOk");
+  EXPECT_TRUE(game.runUntil([&] { return game.dump("messageText").find("next start") != std::string::npos; }));
+  EXPECT_EQ(openOrders(), 1);  // and the next start does bring it: RealMoney.answersToReceipts
+  setPlainReplies(game, false);
+}
+
 // Nothing below the payment panel can be reached meanwhile, and a second touch pays once.
 TEST_F(Purchases, throughThePaymentPanel) {
   StandIns::Set("purchase", "ask");

@@ -59,6 +59,7 @@ TEST_F(RealMoney, answersToReceipts) {
       {"lost",       IAP_RESULT::NetworkExcept,             false},
       {"refused",    IAP_RESULT::NetworkExcept,             false},
       {"http 503",   IAP_RESULT::NetworkExcept,             false},
+      {foreignPage,  IAP_RESULT::NetworkExcept,             false},
   };
   for (int code : {-6030, -6027, -6026, -6025, -6024, -6023, -6019})
     cases.push_back({fmt::format("code {}", code), IAP_RESULT::InvalidPurchaseExcept, true});
@@ -67,6 +68,7 @@ TEST_F(RealMoney, answersToReceipts) {
 
   auto sku = DiamondStoreControl::Find(1)->Sku();
   for (auto& c : cases) {
+    setPlainReplies(game, c.fault == foreignPage);
     game.server.fault("Store.buyDiamondCheck", c.fault);
     EXPECT_EQ(buy(game).result, c.result) << c.fault;
     EXPECT_EQ(openOrders(), c.isOver ? 0 : 1) << c.fault;

@@ -27,6 +27,13 @@ inline void take(GameWithServer& game, const ProvideList& rewards) {
   }));
 }
 
+// Where replies aren't encrypted, anybody's page could pass for one: that of a hotel's network, say.
+inline const std::string foreignPage = "http 200 <html>Welcome to our hotel</html>";
+inline void setPlainReplies(GameWithServer& game, bool isPlain) {
+  game.server.run([=](standin::World& world) { world.settings.plainReplies = isPlain; });
+  Client::isDecrypted = !isPlain;
+}
+
 // The next sign-in, which settles what is left over.
 inline void signInAgain(GameWithServer& game) {
   std::optional<ProvideList> rewards;
