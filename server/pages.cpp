@@ -48,24 +48,26 @@ std::string linksPage(const std::string& key) {
 
 }  // namespace
 
-std::optional<std::string> webPage(std::string_view path, const std::string& key) {
+std::optional<std::string> webPage(std::string_view path, bool isKorean, const std::string& key) {
   if (path == "/maintenance")
-    return "<title>Maintenance</title><h1>The server is being looked after.</h1><p>Please come back later.</p>";
+    return "<title>Maintenance</title><h1>The server is under maintenance.</h1><p>Please come back later.</p>";
   if (path == "/pages/notice")
-    return "<title>Notice</title><h1>New songs</h1>"
-           "<p>There are new songs this week, and cards for all who play them. Play three of them until Sunday, and a "
-           "gift waits in your mailbox: a card of the artist whose song you liked best.</p>"
-           "<h1>새로운 노래</h1>"
-           "<p>이번 주에 새로운 노래가 나왔습니다. 일요일까지 세 곡을 플레이하면 우편함으로 선물을 보내 드립니다. "
-           "가장 마음에 든 노래의 아티스트 카드를 받아 보세요.</p>"
+    return std::string("<title>Notice</title>") +
+           (isKorean ? "<h1>새로운 노래</h1>"
+                       "<p>이번 주에 새로운 노래가 나왔습니다. 일요일까지 세 곡을 플레이하면 우편함으로 선물을 보내 "
+                       "드립니다. "
+                       "가장 마음에 든 노래의 아티스트 카드를 받아 보세요.</p>"
+                     : "<h1>New songs</h1>"
+                       "<p>There are new songs this week, and cards for everyone who plays them. Play three of them by "
+                       "Sunday and get a gift in your mailbox: a card of the artist whose song you liked best.</p>") +
            "<p><a href=\"commands\">What you can do now</a></p>";
   if (path == "/pages/odds")
-    return "<title>Odds</title><h1>Card packs</h1>"
-           "<p>Each card is drawn by itself, and all cards that a pack may bring are equally likely.</p>"
-           "<p>Normal packs bring cards of grade C, premium packs of grade A, prism packs of grade S.</p>"
-           "<h1>카드팩</h1>"
-           "<p>카드는 한 장씩 따로 뽑으며, 카드팩에서 나올 수 있는 모든 카드의 확률은 같습니다.</p>"
-           "<p>일반 카드팩은 C등급, 프리미엄 카드팩은 A등급, 프리즘 카드팩은 S등급 카드를 드립니다.</p>";
+    return isKorean ? "<title>확률</title><h1>카드팩</h1>"
+                      "<p>카드는 한 장씩 따로 뽑으며, 카드팩에서 나올 수 있는 모든 카드의 확률은 같습니다.</p>"
+                      "<p>일반 카드팩은 C등급, 프리미엄 카드팩은 A등급, 프리즘 카드팩은 S등급 카드를 드립니다.</p>"
+                    : "<title>Odds</title><h1>Card packs</h1>"
+                      "<p>Each card is drawn separately. All cards in a pack are equally likely.</p>"
+                      "<p>Normal packs contain grade C cards, premium packs grade A, and prism packs grade S.</p>";
   if (path == "/pages/commands")
     return "<title>Commands</title><h1>What you can do now</h1>" +
            command(R"(["wv://close","zv://store"])", "Visit the store", key) +

@@ -88,7 +88,9 @@ HttpReply Server::file(const HttpRequest& request, bool takesRanges) {
   if (path == "/mail") return page("text/html; charset=utf-8", quarvService_.mailPage());
   if (path.starts_with("/content/")) return world_.content.serve(path.substr(9), request, takesRanges);
   if (path.starts_with("/ranking/")) return world_.content.serve(path.substr(1), request, takesRanges);
-  if (auto text = webPage(path, cipherKey())) return page("text/html; charset=utf-8", *text);
+  auto* language = request.header("accept-language");
+  if (auto text = webPage(path, language && language->starts_with("ko"), cipherKey()))
+    return page("text/html; charset=utf-8", *text);
   if (isManifestPath(path)) return page("text/plain; charset=utf-8", manifestText(world_.settings));
   return {.status = 404};
 }

@@ -43,7 +43,9 @@ class PageView : public Component, public IWebPage {
 
   void Load() {
     if (request_) request_->abort();
-    request_ = WebRequest::send({.url = history_.back(), .connectTimeout = 30, .silence = 60});
+    const char* language = LocaleControl::LanguageCode() == Language::koKR ? "ko" : "en";
+    request_ = WebRequest::send(
+        {.url = history_.back(), .headers = {{"Accept-Language", language}}, .connectTimeout = 30, .silence = 60});
     host_.message("ls");
   }
 

@@ -77,13 +77,13 @@ TEST_F(Pages, frameAndHistory) {
   EXPECT_EQ(root()->wvView->backgroundImage->color, Color(1, 0, 0, 1));
   auto log = server.log();  // the title's picture and movie may come later
   EXPECT_TRUE(std::ranges::any_of(log, [](auto& seen) { return seen.what == "/maintenance"; }));
-  EXPECT_NE(game.dump("Webview").find("The server is being looked after."), std::string::npos);
+  EXPECT_NE(game.dump("Webview").find("The server is under maintenance."), std::string::npos);
   EXPECT_FALSE(root()->CanGoBack());
   show("/nothing");
   EXPECT_FALSE(root()->CanGoBack());  // it couldn't be loaded
   root()->Back();
   game.run(0.2);
-  EXPECT_NE(game.dump("Webview").find("The server is being looked after."), std::string::npos);
+  EXPECT_NE(game.dump("Webview").find("The server is under maintenance."), std::string::npos);
   game.back();
   game.step();
   EXPECT_FALSE(root()->IsShow());
@@ -199,7 +199,7 @@ TEST_F(Pages, addresses) {
   EXPECT_EQ(loaded("?req=data&x=1"), "?req=data&x=1");  // without a key nobody learns anything
 }
 
-// While the server is being looked after, its page is all that a player sees. Closing it ends the game.
+// While the server is under maintenance, its page is all that a player sees. Closing it ends the game.
 TEST(WebPages, maintenance) {
   standin::Server server;
   server.run([](standin::World& world) { world.settings.maintenance = true; });
@@ -212,7 +212,7 @@ TEST(WebPages, maintenance) {
   auto quit = std::exchange(NetPorts::Quit, [&] { hasQuit = true; });
   LoadingIndicator::Active();  // of a request that the server has refused
   NetworkControl::OpenMaintenanceNoticeURL();
-  EXPECT_TRUE(game.runUntil([&] { return game.dump("Webview").find("being looked after") != std::string::npos; }));
+  EXPECT_TRUE(game.runUntil([&] { return game.dump("Webview").find("under maintenance") != std::string::npos; }));
   game.tap("Webview/closeBtn");
   EXPECT_TRUE(hasQuit);
 
