@@ -168,15 +168,17 @@ TEST(ScreenFollowers, aPictureBehindEverythingKeepsItsShape) {
     int width, height;
     Vec2 expected;
   } cases[] = {
-      {1136, 640,  {1136, 640}     },
-      {2340, 1080, {1387, 780.1875}},
-      {2048, 1536, {1514.6667, 852}},
+      {1136, 640,  {1137.78, 641}   },
+      {2340, 1080, {1387.67, 781.78}},
+      {1320, 720,  {1174.33, 661.6} },
+      {2048, 1536, {1514.08, 853}   },
   };
+  Headless game;
+  auto cover = made<ScreenCover>();
+  cover->object()->setActive(true);
   for (auto& c : cases) {
-    Headless game;
     game.setScreen(c.width, c.height);
-    auto cover = made<ScreenCover>();
-    cover->object()->setActive(true);
+    game.step();  // at once: a growing window shows no edges
     expectNear(cover->object()->sizeDelta(), c.expected);
   }
 }

@@ -88,9 +88,9 @@ void ScreenCover::whenEnabled() {
 }
 
 void ScreenCover::Cover() {
-  Vec2 size;
-  ScreenHelper::ConvertExtendSize(ScreenHelper::BaseSize, size);
-  UIExtension::SetSize(object(), size);
+  Vec2 screen = ScreenHelper::GetScreenPosition(), base = ScreenHelper::BaseSize;
+  Vec2 size = base * std::max(screen.x / base.x, screen.y / base.y);
+  if (object()->sizeDelta() != size) object()->setSizeDelta(size);
 }
 
 // --- ZVSAnchor

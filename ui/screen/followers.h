@@ -26,14 +26,15 @@ class ResolutionInspection : public ScreenFollower {
   FIELDS(ResolutionInspection, ScreenFollower, mChangeType)
 };
 
-// Covers the screen, in the proportions of the design screen: a picture behind everything keeps its shape.
-class ScreenCover : public ScreenFollower {
+// Covers the screen, in the proportions of the design screen: a picture behind everything keeps its shape. A growing
+// window would show its edges until the followers hear of the new size, so it looks in each frame.
+class ScreenCover : public Component {
  public:
   void Cover();
-  void OnScreenSize(Vec2) override { Cover(); }
 
   void whenEnabled() override;
-  FIELDS(ScreenCover, ScreenFollower)
+  void eachFrame() override { Cover(); }
+  FIELDS(ScreenCover, Component)
 };
 
 // Stands at an edge or in a corner of the screen.
