@@ -31,11 +31,12 @@ void Delete(AssetControl::Paths sounds, AssetControl::Paths pictures, std::funct
 void ClearDataAssist::Open(std::function<void(bool)> done) {
   auto sounds = OldFiles(AssetControl::PATH_FOLDER_SOUND),
        pictures = OldFiles(AssetPathControl::PATH_FOLDER_IMAGE_MUSIC);
+  int64_t size = AssetControl::GetFileSize(sounds) + AssetControl::GetFileSize(pictures);
   auto params = texts.Params();
-  params->messageList = {params->message,
-                         MemorySize(AssetControl::GetFileSize(sounds) + AssetControl::GetFileSize(pictures))};
-  ViewControl::OpenPopup("Custom/Popup_Clear_Data", params, ViewControl::TellingIsOk([=](bool isOk) {
-                           if (!isOk) return done(false);
-                           Delete(sounds, pictures, done);
-                         }));
+  params->messageList = {params->message, MemorySize(size)};
+  auto popup = ViewControl::OpenPopup("Custom/Popup_Clear_Data", params, ViewControl::TellingIsOk([=](bool isOk) {
+                                        if (!isOk) return done(false);
+                                        Delete(sounds, pictures, done);
+                                      }));
+  if (popup) popup->btnOk.SetInteractable(size > 0);
 }

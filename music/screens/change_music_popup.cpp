@@ -75,6 +75,7 @@ Task ChangeMusicPopup::Change() {
       .values = {{"quantity", price}, {"zvl_change_music", price}}
   });
   UserControl::DecreaseDiamond(price);
+  SetMessageVisible(false);  // its question is answered
   SetBtnOkVisible(true);
   btnChange->setActive(false);
   randomImage->setActive(false);

@@ -217,8 +217,9 @@ TEST(AccountFlows, olderSongsMakeRoom) {
     ClearDataAssist::Open(game.tell);
     game.notice();
     EXPECT_EQ(Popup::Focused()->GetMessageString(1), c.deleted ? fmt::format("{} KB", c.deleted) : "0 B");
-    game.press("btnOk");
-    EXPECT_EQ(game.answers(), Answers{true});
+    EXPECT_EQ(Popup::Focused()->btnOk.Interactable(), c.deleted > 0);
+    game.press(c.deleted ? "btnOk" : "btnX");
+    EXPECT_EQ(game.answers(), Answers{c.deleted > 0});
     for (int i = 0; i < c.files; ++i)
       EXPECT_EQ(std::filesystem::exists(folder / fmt::format("{:02}", i)), i < 8 || i >= 8 + c.deleted) << i;
   }

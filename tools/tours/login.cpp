@@ -326,8 +326,9 @@ struct LoginWalk : SignedInWalk {
   void freesRoom() {
     ClearDataAssist::Open(ends);
     see("Popup_Clear_Data", "free some room");
-    tap("Popup_Clear_Data/btnOk");
-    succeeds("deleting older songs");
+    tap("Popup_Clear_Data/btnX");  // there is nothing to delete yet
+    await("the popup closes", [this] { return end.has_value(); });
+    end.reset();
   }
   void leavesAsGuest(const std::string& nickname) {
     LeaveAssist::Open(false, ends);

@@ -14,6 +14,7 @@ void ProfileEquipmentPopup::OnBuild() {
   if (!params->isTutorial) return;
   SetBtnXVisible(false);
   SetTitleString(params->bgTitle);
+  SetMessageVisible(false);  // it asks for the picture alone, `bgSelectText` for both
   bgName->text = params->bgName;
   bgSelectText->text = params->bgSelectText;
   bg->UpdateBG(params->bgPath);
