@@ -49,6 +49,7 @@ void ResultScoreView::SetMission(const std::string& header, const std::string& t
 
 void ResultScoreView::SetCollectCount(const Shared<DownloadPath>& icon, const std::string& text) {
   collectEvent->setActive(true);
+  collectIcon->object()->parent()->setActive(icon != nullptr);  // no event, no empty slot for its picture
   WWWManaged::SetCdnTexture(collectIcon, icon, nullptr, {}, false);
   collectCount->text = text;
 }
