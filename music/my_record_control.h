@@ -15,7 +15,7 @@ class MyRecordControl {
 
     bool Covers(int32_t songs) const { return model->clearMusicMin <= songs && songs <= model->clearMusicMax; }
     std::vector<Reward> Rewards() const;
-    std::string QualifyingText() const;  // "5 to 9 songs"
+    std::string QualifyingText() const;  // "5 songs or more"
     std::string PeriodText() const;      // when it counts
   };
 

@@ -247,7 +247,7 @@ void tellUser(Call& call) {
 void findID(Call& call) {
   auto& account = call.withEmail();
   call.text("region");
-  call.mail(account, "Your id", "You sign in with this id:", account.id);
+  call.mail(account, "Your ID", "You sign in with this ID:", account.id);
 }
 
 void findPassword(Call& call) {
@@ -256,7 +256,7 @@ void findPassword(Call& call) {
   auto code = randomText(16);
   account.resetCode = digestOf(code);
   call.mail(account, "Your password",
-            "Here you get a new one:", fmt::format("{}{}{}?code={}", homeAddress, call.home(), passwordPage, code));
+            "Choose a new one here:", fmt::format("{}{}{}?code={}", homeAddress, call.home(), passwordPage, code));
 }
 
 struct Route {

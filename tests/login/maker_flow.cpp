@@ -249,7 +249,7 @@ TEST(MakerFlow, forgottenID) {
   game.await("Popup_Input_Email");
   game.fill("Popup_Input_Email/input", "stage2@example.com");
   game.tapIn("Popup_Input_Email", "btnOk");
-  EXPECT_EQ(game.notice(), "Your id is on its way to stage2@example.com.");
+  EXPECT_EQ(game.notice(), "Your ID is on its way to stage2@example.com.");
   EXPECT_EQ(game.server.mailedCode(), "stage2");
   game.press("btnOk");
   game.await("Popup_Login");

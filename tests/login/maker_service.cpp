@@ -121,7 +121,7 @@ TEST(MakerService, unreadableAnswersAndBrokenConnections) {
       {"http 200 [200]",            "Unknown Error. Code : 200",                                    "btnOk",     false},
       {"http 503",                  "Unknown Error. Code : 503",                                    "btnOk",     false},
       {R"(http 200 {"code":-100})", "URL:http://127.0.0.1:8080/account/v1/find/id\nErrorCode:-100", "btnOk",     false},
-      {"hang",                      "The server does not answer. Please try again later.",          "btnOk",     false},
+      {"hang",                      "The server isn't responding. Please try again later.",         "btnOk",     false},
       {"refused",                   "You are not connected to the internet.",                       "btnOk",     true },
       {"refused",                   "You are not connected to the internet.",                       "btnCancel", false},
   };

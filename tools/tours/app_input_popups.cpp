@@ -11,7 +11,7 @@ using Entry = PopupGallery::Entry;
 Entry AskForText(const char* name, const char* layout, const char* cancel) {
   auto params = std::make_shared<InputPopup::Params>();
   params->title = "Nickname";
-  params->message = "How shall the others call you? Letters and digits, please.";
+  params->message = "What should other players call you? Letters and digits, please.";
   params->btnOkText = "OK";
   params->btnCancelText = "Cancel";
   params->verify = "This name is taken.";

@@ -161,7 +161,7 @@ struct WholeStoreWalk : StoreWalk {
     stop("after real money");
     expect(store + "/balances/diamonds", StringExtension::ToCommaSeparatedStringI(UserControl::Diamond(), 3));
     buyPlaces();
-    expect(store + "/item", "As large as it can be");
+    expect(store + "/item", "Full size reached");
     leaveStore();
     show("Popup_Input_2Btn", "the question from before");
   }

@@ -173,7 +173,7 @@ struct StorePartsWalk : SignedInWalk {
     panel->get<StoreItem>()->Refresh(param);
     game.run(1);
     game.stop("inventory");
-    param->isPriceMax = true, param->priceMax = "As large as it can be";
+    param->isPriceMax = true, param->priceMax = "Full size reached";
     panel->get<StoreItem>()->Refresh(param);
     game.run(1);
     game.stop("full inventory");

@@ -24,7 +24,7 @@ class MessageData {
   const std::string& DescriptionRaw() const { return Raw->description; }
 
   // --- What is attached.
-  std::string provideItemName;  // "30 diamonds"; empty: nothing is attached
+  std::string provideItemName;  // "Diamonds: 30"; empty: nothing is attached
   std::optional<PaymentCategory> PaymentCat() const { return Raw->provideItem; }
   std::optional<int32_t> Quantity() const { return Raw->quantity; }
   const std::string& provideItemSub() const { return Raw->provideItemSub; }
