@@ -89,7 +89,13 @@ auto& benches() {
   static Registry<void (*)()> registry{"benchmark", {}};
   return registry;
 }
-std::string tourArea;
+
+struct Walk {  // the tour that runs
+  fs::path folder{};
+  TourOptions options{};
+  std::string cramped{};  // with the stop at which each was seen first
+  std::set<std::string> known{};
+} tour;
 
 }  // namespace
 
@@ -163,6 +169,7 @@ void Headless::touch(int finger, TouchPhase phase, Vec2 position, int64_t timeUs
 void Headless::press(Key key, bool down, int64_t timeUs) { Core::feedKey(key, down, false, timeUs); }
 
 void Headless::setScreen(int width, int height, Rect safeArea, Orientation orientation) {
+  if (tour.options.width) return;
   Core::setScreen(width, height, safeArea, orientation);
 }
 void Headless::setDate(int64_t unixMs) { Core::setDate(unixMs); }
@@ -173,9 +180,12 @@ std::string Headless::dump(std::string_view path) { return engine::dump(path); }
 void Headless::screenshot(const fs::path& png) { savePicture(png); }
 
 void Headless::stop(std::string_view name) {
-  auto place = (Paths::build() / "tours" / tourArea / name).string();
+  auto place = (tour.folder / name).string();
   savePicture(place + ".png");
   saveDump(place + ".txt");
+  for (auto& line : engine::cramped())
+    if (tour.known.insert(line).second) tour.cramped += fmt::format("{}: {}\n", name, line);
+  saveText(tour.folder / "cramped.txt", tour.cramped);
 }
 
 const std::vector<Headless::Draw>& Headless::draws() const { return frameDraws(); }
@@ -184,12 +194,15 @@ const std::vector<std::string>& Headless::openedUrls() const { return Core::open
 
 Tour::Tour(std::string_view area, void (*walk)(Headless&)) { tours().all.emplace(area, walk); }
 
-void Tour::run(std::string_view area) {
+void Tour::run(std::string_view area, const TourOptions& options) {
   auto walk = tours().find(area);
-  fs::remove_all(Paths::build() / "tours" / area);
-  tourArea = area;
-  Headless game;
+  tour = {.folder = Paths::build() / "tours" / (options.folder.empty() ? area : options.folder), .options = options};
+  fs::remove_all(tour.folder);
+  auto usual = App::Options();
+  Headless game(
+      {.width = options.width ? options.width : usual.width, .height = options.height ? options.height : usual.height});
   walk(game);
+  tour = {};
   if (!game.errors().empty())
     throw std::runtime_error(fmt::format("the tour \"{}\" logged: {}", area, game.errors()[0]));
 }

@@ -43,9 +43,15 @@ class Headless {
   const std::vector<std::string>& openedUrls() const;
 };
 
+struct TourOptions {
+  int width = 0, height = 0;  // given: of the whole walk, whatever sizes it asks for
+  std::string folder{};       // in build/tours/; empty: named after the area
+};
+
 struct Tour {  // at file scope: static Tour x{"lobby", [](Headless& game) {...}};
   Tour(std::string_view area, void (*walk)(Headless&));
-  static void run(std::string_view area);
+  // Leaves beside the pictures cramped.txt: the texts that have no room.
+  static void run(std::string_view area, const TourOptions& = {});
 };
 
 struct Bench {

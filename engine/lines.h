@@ -32,6 +32,13 @@ char32_t takeCharacter(std::string_view& text);
 // The letter cannot stand without the one before it: accents, Thai vowels and tones.
 bool clings(char32_t);
 
+// Where the letters of a label stand, in its units, and whether a word breaks because it is longer than a line.
+struct Written {
+  Rect place;
+  bool isTorn = false;
+};
+Written placeOfText(const Label&);
+
 // Where a caret stands before this letter of a label; behind the last one, at the text's end. In the label's units,
 // without width.
 Rect caretPlace(const Label&, int letter);

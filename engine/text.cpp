@@ -88,6 +88,17 @@ static void forCarets(const Label& label, F each) {
   }
 }
 
+Written placeOfText(const Label& label) {
+  Rect box = label.object()->rect();
+  auto& block = layInside(label, label.drawnText(), box);
+  auto widest = std::ranges::max_element(block.lines, {}, &Line::width);
+  double height = block.height();
+  return {
+      {left(label.align, box, *widest), top(label.align, box, height) - height, widest->width, height},
+      std::ranges::any_of(block.lines, &Line::torn)
+  };
+}
+
 Rect caretPlace(const Label& label, int letter) {
   Rect found;
   forCarets(label, [&](int i, const Rect& place) {

@@ -6,6 +6,8 @@
 #include "engine/controls.h"
 #include "engine/core.h"
 #include "engine/gl.h"
+#include "engine/lines.h"
+#include "engine/scroll.h"
 
 namespace engine {
 
@@ -21,22 +23,8 @@ const Camera& cameraOf(const Object& object) {
   return *last;
 }
 
-}  // namespace
-
-bool isInWorld(const Object& object) {
-  return !object.isLayout() || (object.get<BoxCollider>() && !object.getInParents<Canvas>());
-}
-
-std::optional<Rect> pixelsOf(const Object& object) {
-  Vec3 middle, half;
-  if (!isInWorld(object)) {
-    Rect own = object.rect();
-    middle = own.center(), half = {own.width / 2, own.height / 2};
-  } else if (auto box = object.get<BoxCollider>()) {
-    middle = box->center, half = box->boxSize * 0.5;
-  } else {
-    return {};
-  }
+// A box of an object, in its units, as pixels of the screen.
+Rect pixelsOf(const Object& object, Vec3 middle, Vec3 half) {
   auto& camera = cameraOf(object);
   Vec2 least{1e9, 1e9}, most{-1e9, -1e9};
   for (int corner = 0; corner < 8; ++corner) {
@@ -46,6 +34,21 @@ std::optional<Rect> pixelsOf(const Object& object) {
     most = {std::max(most.x, at.x), std::max(most.y, at.y)};
   }
   return Rect{least.x, least.y, most.x - least.x, most.y - least.y};
+}
+Rect pixelsOf(const Object& object, const Rect& part) {
+  return pixelsOf(object, part.center(), {part.width / 2, part.height / 2});
+}
+
+}  // namespace
+
+bool isInWorld(const Object& object) {
+  return !object.isLayout() || (object.get<BoxCollider>() && !object.getInParents<Canvas>());
+}
+
+std::optional<Rect> pixelsOf(const Object& object) {
+  if (!isInWorld(object)) return pixelsOf(object, object.rect());
+  if (auto box = object.get<BoxCollider>()) return pixelsOf(object, box->center, box->boxSize * 0.5);
+  return {};
 }
 
 namespace {
@@ -79,15 +82,17 @@ bool showsPassword(const Label& label) {
   return field && field->content == InputField::Password && field->label.get() == &label;
 }
 
+std::string textOf(const Label& label) {
+  auto text = label.drawnText();
+  return fmt::format("\"{}\"", showsPassword(label) && !text.empty() ? "*" : inOneLine(text));
+}
+
 std::string lineOf(const Visible& v) {
   auto& object = *v.object;
   std::string line = object.name + " ";
   for (auto& c : object.components())
     if (c->enabled()) line += fmt::format(" {}", c->typeOf().name);
-  if (auto label = object.get<Label>(); label && label->enabled()) {
-    auto text = label->drawnText();
-    line += fmt::format("  \"{}\"", showsPassword(*label) && !text.empty() ? "*" : inOneLine(text));
-  }
+  if (auto label = object.get<Label>(); label && label->enabled()) line += "  " + textOf(*label);
   if (auto toggle = object.get<Toggle>()) line += toggle->isOn() ? "  on" : "  off";
   if (auto button = object.get<Button>(); button && !button->interactable()) line += "  disabled";
   if (v.place) {
@@ -99,11 +104,45 @@ std::string lineOf(const Visible& v) {
   return line;
 }
 
-void write(const std::filesystem::path& file, std::string_view contents) {
-  if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
-  std::ofstream out(file, std::ios::binary);
-  out << contents;
-  if (!out.flush()) throw std::runtime_error(fmt::format("{} can't be written", file.string()));
+// How far the inner one stands out to the sides, and above or below; negative when it has room.
+Vec2 excess(const Rect& inner, const Rect& outer) {
+  return {std::max(outer.x - inner.x, inner.xMax() - outer.xMax()),
+          std::max(outer.y - inner.y, inner.yMax() - outer.yMax())};
+}
+
+std::string whatCramps(const Label& label) {
+  auto& object = *label.object();
+  auto text = placeOfText(label);
+  // Above and below the letters a line has air, which may stand out.
+  double air = label.fontSize * 0.2;
+  Rect letters{text.place.x, text.place.y + air, text.place.width, text.place.height - 2 * air};
+  std::string faults;
+  auto tell = [&](Vec2 by, std::string_view what) {
+    constexpr double unseen = 1;
+    if (std::max(by.x, by.y) > unseen) faults += fmt::format("; {} by {}", what, std::lround(std::max(by.x, by.y)));
+  };
+
+  if (text.isTorn) faults += "; a word breaks";
+  tell(excess(letters, object.rect()), "leaves its box");
+
+  // What scrolls may stand outside in that direction.
+  Vec2 counts{1, 1};
+  for (auto above = object.parent(); above; above = above->parent()) {
+    auto view = above->get<ScrollView>();
+    if (view && view->horizontal) counts.x = 0;
+    if (view && view->vertical) counts.y = 0;
+  }
+  double units = Core::screenCanvas().width / Screen::width();
+  Rect pixels = pixelsOf(object, letters);
+  auto tellOutside = [&](const Rect& window, std::string_view what) {
+    Vec2 by = excess(pixels, window) * units;
+    tell({by.x * counts.x, by.y * counts.y}, what);
+  };
+  tellOutside({0, 0, double(Screen::width()), double(Screen::height())}, "leaves the screen");
+  for (auto above = object.parent(); above; above = above->parent())
+    if (auto mask = above->get<Mask>(); mask && mask->enabled())
+      tellOutside(pixelsOf(*above, above->rect()), fmt::format("leaves the mask {}", above->name));
+  return faults;
 }
 
 }  // namespace
@@ -142,13 +181,32 @@ std::string dump(std::string_view path) {
   return text;
 }
 
+std::vector<std::string> cramped() {
+  std::vector<std::string> lines;
+  for (auto& v : visibleObjects()) {
+    auto label = v.object->get<Label>();
+    if (!label || !label->enabled() || label->color.a <= 0 || label->drawnText().empty() || isInWorld(*v.object))
+      continue;
+    if (auto faults = whatCramps(*label); !faults.empty())
+      lines.push_back(fmt::format("{} {}{}", v.object->path(), textOf(*label), faults));
+  }
+  return lines;
+}
+
+void saveText(const std::filesystem::path& file, std::string_view contents) {
+  if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
+  std::ofstream out(file, std::ios::binary);
+  out << contents;
+  if (!out.flush()) throw std::runtime_error(fmt::format("{} can't be written", file.string()));
+}
+
 void savePicture(const std::filesystem::path& file) {
   auto picture = screenPicture();
   if (!picture) throw std::runtime_error("this machine can't draw: the log says why");
   auto png = picture->png();
-  write(file, {reinterpret_cast<const char*>(png.data()), png.size()});
+  saveText(file, {reinterpret_cast<const char*>(png.data()), png.size()});
 }
 
-void saveDump(const std::filesystem::path& file) { write(file, dump()); }
+void saveDump(const std::filesystem::path& file) { saveText(file, dump()); }
 
 }  // namespace engine

@@ -24,8 +24,13 @@ bool isNamed(const Object&, std::string_view path);
 // middle. Of the whole picture, or of what a path names.
 std::string dump(std::string_view path = "");
 
+// Of all texts to be seen, one line for each that has no room: it leaves its own rectangle, the screen or a mask, or a
+// word of it breaks. What can be scrolled into view has room.
+std::vector<std::string> cramped();
+
 // What people look at later. Folders are made as needed; throws when a file can't be written or nothing be drawn.
 void savePicture(const std::filesystem::path& png);
 void saveDump(const std::filesystem::path& text);
+void saveText(const std::filesystem::path&, std::string_view);
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "app/texts/locale.h"
 
 #include "app/texts/language.h"
+#include "app/texts/rewording.h"
 #include "data/ports.h"
 #include "data/shipped_table.h"
 #include "foundation/string.h"
@@ -49,6 +50,8 @@ const std::string* TextIn(const LocaleData& text, Language language) {
   return nullptr;
 }
 
+std::string Shown(const std::string& text) { return Reworded ? Reworded(text) : text; }
+
 void TellMissing(int32_t code) {
   if (code > 0 && state.missing.insert(code).second) DebugX::Log("there is no text {0}", code);
 }
@@ -95,8 +98,8 @@ std::string LocaleControl::GetString(int32_t code) { return GetStringWantlang(co
 std::string LocaleControl::GetStringWantlang(int32_t code, Language language) {
   if (auto text = Texts::IsOpened() ? Texts::Find(code) : nullptr) {
     auto wanted = TextIn(*text, language);
-    if (wanted && !wanted->empty()) return *wanted;
-    if (!text->enUS.empty()) return text->enUS;
+    if (wanted && !wanted->empty()) return Shown(*wanted);
+    if (!text->enUS.empty()) return Shown(text->enUS);
   } else if (!state.builtIn.contains(code)) {
     TellMissing(code);
   }
@@ -111,7 +114,7 @@ std::string LocaleControl::GetString_BuiltIn(int32_t code) { return GetString_Bu
 std::string LocaleControl::GetString_BuiltIn(int32_t code, Language language) {
   auto found = state.builtIn.find(code);
   auto text = found == state.builtIn.end() ? nullptr : TextIn(*found->second, language);
-  return text ? *text : "";
+  return text ? Shown(*text) : "";
 }
 
 std::string LocaleControl::TryParseString(std::string_view code) {

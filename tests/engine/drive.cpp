@@ -1,3 +1,4 @@
+#include "engine/visible.h"
 #include "tests/support/folder.h"
 #include "tests/support/test.h"
 
@@ -85,6 +86,38 @@ TEST(Drive, dumpTellsWhatIsToBeSeen) {
     entered  Image Label  "*"  at=300,0 size=100,100
 )");
   EXPECT_EQ(test.game.dump("First/btnOk"), "btnOk  Image Button  disabled  at=0,-100 size=100,100\n");
+}
+
+TEST(Drive, tellsTextsWithoutRoom) {
+  Headless game;
+  struct Case {
+    const char* text;
+    Vec2 at, size;
+    const char* fault;
+  } cases[] = {
+      {"OK",                 {},        {100, 40}, ""                    },
+      {"two or three lines", {},        {100, 30}, "leaves its box"      },
+      {"Congratulations",    {},        {100, 60}, "a word breaks"       },
+      {"half outside",       {568, 0},  {200, 40}, "leaves the screen"   },
+      {"half cut",           {0, -200}, {200, 40}, "leaves the mask list"},
+  };
+  auto list = add("list", {}, {}, {1400, 400});
+  list->add<Mask>();
+  auto text = Object::create("text", list, true);
+  auto label = text->add<Label>();
+  for (bool scrolls : {false, true}) {
+    if (scrolls) list->add<ScrollView>();  // upwards: what is cut there can be brought into view
+    for (auto& c : cases) {
+      label->text = c.text;
+      text->setAnchoredPosition(c.at);
+      text->setSizeDelta(c.size);
+      game.step();
+      auto told = cramped();
+      bool isExpected = *c.fault && !(scrolls && c.at.y != 0);
+      ASSERT_EQ(told.size(), isExpected ? 1u : 0u) << c.text;
+      if (isExpected) EXPECT_NE(told[0].find(c.fault), told[0].npos);
+    }
+  }
 }
 
 TEST(Drive, aListIsDraggedAndFlung) {
