@@ -53,7 +53,9 @@ void TopView::RefreshNickname() {
 }
 
 void TopView::RefreshLeague(int32_t index, const std::string& name) {
-  if (IsActivate()) Ports::LeagueClassView_Set(leagueClass, index, name);
+  if (!IsActivate()) return;
+  SetActive(leagueClass, !name.empty());  // without it the nickname stands in the middle
+  Ports::LeagueClassView_Set(leagueClass, index, name);
 }
 
 void TopView::RefreshDiamond(int32_t value, int32_t max) {

@@ -27,6 +27,7 @@ void WorldRecordItemCellView::SetItem(const Param& param, Ref<NewWorldRecordPopu
   nickname->SetNickName(SpecialUserControl::GetNickNameParam(param.nickname, param.specialUserCode));
   score->text = param.score;
   updateAt->text = param.updateAt;
+  updateAt->object()->setActive(!param.updateAt.empty());
   selected->setActive(param.isSelect);
   cardList->setActive(param.onCardListBtn);
   for (size_t i = 0; i < cards.size() && param.onCardListBtn; i++) {
