@@ -168,10 +168,10 @@ TEST(ScreenFollowers, aPictureBehindEverythingKeepsItsShape) {
     int width, height;
     Vec2 expected;
   } cases[] = {
-      {1136, 640,  {1137.78, 641}   },
-      {2340, 1080, {1387.67, 781.78}},
-      {1320, 720,  {1174.33, 661.6} },
-      {2048, 1536, {1514.08, 853}   },
+      {1136, 640,  {1136, 640}      },
+      {2340, 1080, {1386.67, 781.22}},
+      {1320, 720,  {1173.33, 661.03}},
+      {2048, 1536, {1512.3, 852}    },
   };
   Headless game;
   auto cover = made<ScreenCover>();

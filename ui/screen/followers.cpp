@@ -88,8 +88,9 @@ void ScreenCover::whenEnabled() {
 }
 
 void ScreenCover::Cover() {
-  Vec2 screen = ScreenHelper::GetScreenPosition(), base = ScreenHelper::BaseSize;
-  Vec2 size = base * std::max(screen.x / base.x, screen.y / base.y);
+  Vec2 screen = deviceSize(), base = ScreenHelper::BaseSize;
+  auto [fitting, covering] = std::minmax({screen.x / base.x, screen.y / base.y});
+  Vec2 size = base * (covering / fitting);  // canvases show all of the design screen
   if (object()->sizeDelta() != size) object()->setSizeDelta(size);
 }
 
