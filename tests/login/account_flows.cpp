@@ -215,7 +215,7 @@ TEST(AccountFlows, olderSongsMakeRoom) {
       std::filesystem::last_write_time(file, time + std::chrono::seconds(i));
     }
     ClearDataAssist::Open(game.tell);
-    game.notice();
+    game.await("Popup_Clear_Data");
     EXPECT_EQ(Popup::Focused()->GetMessageString(1), c.deleted ? fmt::format("{} KB", c.deleted) : "0 B");
     EXPECT_EQ(Popup::Focused()->btnOk.Interactable(), c.deleted > 0);
     game.press(c.deleted ? "btnOk" : "btnX");
