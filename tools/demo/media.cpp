@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "tools/demo/stage_lights.h"
 #include "tools/demo/video.h"
 
 namespace demo {
@@ -91,18 +92,8 @@ std::string film(World& world, const std::string& name, const std::string& descr
 }
 
 std::string loop(World& world, const std::string& name, int width, int height, int look, bool isHeard) {
-  auto paint = [=](double turn, std::span<Color32> pixels) {
-    const Color night{0.05f, 0.04f, 0.16f, 1};  // screens are read in front of these films
-    Color color = colorOf(look);
-    for (int y = 0; y < height; y++)
-      for (int x = 0; x < width; x++) {
-        double across = double(x) / width + double(y) / height * (look % 3 - 1);
-        float light = float(0.14 + 0.12 * std::sin(across * 6 + turn));
-        pixels[size_t(y * width + x)] =
-            Color(night.r + color.r * light, night.g + color.g * light, night.b + color.b * light);
-      }
-  };
-  auto description = fmt::format("night loop {}x{} {}{}", width, height, look, isHeard ? " with sound" : "");
+  auto paint = [=](double turn, std::span<Color32> pixels) { paintStageLights(width, height, look, turn, pixels); };
+  auto description = fmt::format("stage lights, {}x{} {}{}", width, height, look, isHeard ? " with sound" : "");
   return film(world, name, description, width, height, isHeard ? std::optional(look) : std::nullopt, paint);
 }
 

@@ -87,8 +87,7 @@ void addResources(World& world) {
                        {width, height, colorOf(code), caption, figure, code, figure != Figure::None});
   };
 
-  for (int code : {1, 2, 3, 4, 5, 6, 7, 10})
-    add(code, loop(world, fmt::format("video/{}.webm", code), 480, 270, code + 1));
+  for (int code : {1, 2, 3, 4, 5, 6, 7, 10}) add(code, loop(world, fmt::format("video/{}.webm", code), 480, 270, code));
   for (int code = 20; code <= 54; code++)
     add(code, loop(world, fmt::format("video/{}.mp4", code), 180, 320, code % 7, true));
 

@@ -12,7 +12,7 @@ void addTitle(World& world) {
   for (int number = 0; number < 3; number++) singersPicture(world, fmt::format("title/{}", number), number);
   singersFilm(world, "title/movie.webm");
 
-  loop(world, "shipped/video/main_24.webm", 640, 360, 9);
+  loop(world, "shipped/video/main_24.webm", 640, 360, 1);
   singersFilm(world, "shipped/video/title_24.webm");
   world.file("shipped/zv/image/background/title_background.bytes", singersPictureFile(0));
 }

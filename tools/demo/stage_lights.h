@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/math.h"
+
+namespace demo {
+
+// The stage of all screens with slow beams of light, dark enough that white texts are read in front of it. `look`
+// chooses the light: from 2 to 4 those of the difficulties. `turn`: where in the loop, from 0 to 2 pi.
+void paintStageLights(int width, int height, int look, double turn, std::span<Color32> into);
+
+}  // namespace demo
