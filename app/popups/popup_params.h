@@ -4,7 +4,7 @@
 // What a popup shows. Popups that show more derive their own record from it. The opener may go on changing the record:
 // an open popup looks at its present values.
 struct PopupParams {
-  std::string icon;   // the text tables have one for each popup; nobody draws it
+  std::string icon;   // "icon_fail": of notices, a picture of textures/notice
   std::string title;  // a part without text or picture is hidden, also below
   std::string message;
   std::vector<std::string> messageList;  // one for each message of the layout, in place of `message`

@@ -12,6 +12,27 @@ TEST(Notice, closesOnOk) {
   EXPECT_EQ(stage.heard(), "ok+ ");
 }
 
+TEST(Notice, isAsHighAsWhatItSays) {
+  PopupStage stage;
+  auto heightOf = [&](const std::string& message, const std::string& icon) {
+    auto params = PopupStage::notice(message);
+    params->icon = icon;
+    auto popup = stage.open(params);
+    stage.game.run(0.1);
+    double height = popup->ContentsSize().y;
+    popup->Close();
+    return height;
+  };
+  std::string line = "A line of a longer message, which the frame has no room for.\n";
+  double small = heightOf("Saved.", ""), large = heightOf(line + line + line + line, "");
+  EXPECT_GT(large, small + 40);
+  EXPECT_GT(heightOf("Saved.", "icon_success"), small + 20);
+  EXPECT_EQ(heightOf("Saved.", "no_such_icon"), small);
+  std::string much;
+  for (int i = 0; i < 40; ++i) much += line;
+  EXPECT_LT(heightOf(much, "icon_success"), 600);  // it scrolls
+}
+
 TEST(Popup, waysToClose) {
   auto lock = [](bool isOk, bool isLocked) {
     auto params = PopupStage::notice();
