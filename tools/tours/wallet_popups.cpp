@@ -74,6 +74,8 @@ void ShowMailbox(const Heard& heard) {
     row->expiredText = LocaleControl::GetString(70403007);
     row->daysText = LocaleControl::GetString(70403001);
     row->isReceipt = i != 2;
+    if (row->isReceipt) row->paymentcat = PaymentCategory::FREE_DIAMOND;
+    row->quantity = 30;
     row->isLimited = i > 2;
     row->expiredTime = i == 3 ? DateNone : DateTime(2030, 1, 1);
     row->timeFunc = [] { return DateTime(2029, 12, 20); };

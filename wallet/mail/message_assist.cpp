@@ -83,6 +83,7 @@ Shared<MessageItem::Params> RowOf(const MessageData& message) {
   row->isReceipt = message.IsReceipt();
   row->isLimited = message.isLimited();
   row->paymentcat = message.PaymentCat();
+  row->quantity = message.Quantity().value_or(0);
   row->expiredTime = message.ExpiredTime();
   row->timeFunc = &TimeControl::CurrentTime;
   return row;
@@ -307,7 +308,6 @@ void OnPicture(const std::string& uri, const Detail& detail) {
 void FillGift(MessageContentsPopup::Params& params, const MessageData& message) {
   using enum MessageContentsPopup::GiftType;
   params.isGift = true;
-  params.quantity = message.Quantity().value_or(0);
   auto category = message.PaymentCat().value_or(PaymentCategory::NONE);
   int32_t itemText = 0;
   if (category == PaymentCategory::HEADPHONE) {
@@ -332,6 +332,8 @@ Shared<MessageContentsPopup::Params> DetailOf(const MessageData& message) {
   params->objectID = message.ObjectID();
   params->expiredTime = message.ExpiredTime();
   params->isReceipt = message.IsReceipt();
+  params->paymentcat = message.PaymentCat();
+  params->quantity = message.Quantity().value_or(0);
   params->OnClickedReceiptHandler = &OnReceiveInDetail;
   params->OnClickedImageHandler = &OnPicture;
   if (message.IsGiftMsg()) {

@@ -29,6 +29,7 @@ void MessageContentsPopup::OnBuild() {
     });
   else if (params->isGift)
     giftImage->sprite = giftSprites->GetSprite(GiftPictureOf(*params));
+  attachment->Show(gift->activeSelf() ? std::nullopt : params->paymentcat, params->quantity);
   if (!params->receiptText.empty()) receiptText->text = params->receiptText;
   receiptArea->setActive(params->isReceipt);
 }

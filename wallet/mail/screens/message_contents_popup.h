@@ -3,6 +3,7 @@
 #include "content/types.h"
 #include "foundation/types.h"
 #include "ui/sprites.h"
+#include "wallet/mail/screens/attachment_view.h"
 
 // "Custom/Popup_Message_Contents": one message, with its picture or its gift above the text.
 class MessageContentsPopup : public Popup {
@@ -18,6 +19,7 @@ class MessageContentsPopup : public Popup {
     std::string receiptText;
     bool isGift = false;
     GiftType giftType{};
+    std::optional<PaymentCategory> paymentcat;  // what is attached
     int32_t quantity = 0;
     std::function<void(int64_t objectID, Ref<MessageContentsPopup>)> OnClickedReceiptHandler;
     std::function<void(std::string uri, Ref<MessageContentsPopup>)> OnClickedImageHandler;
@@ -35,6 +37,7 @@ class MessageContentsPopup : public Popup {
   Ref<Image> receiptIcon, giftImage;
   Ref<Label> receiptText;
   Ref<SpritesComponent> giftSprites;
+  Ref<AttachmentView> attachment;  // where neither picture nor gift tells what the message brings
   FIELDS(MessageContentsPopup, Popup, btnReceipt, receiptArea, picture, gift, pictureImage, receiptIcon, giftImage,
-         receiptText, giftSprites, OnClickedReceipt, OnClickedImage)
+         receiptText, giftSprites, attachment, OnClickedReceipt, OnClickedImage)
 };

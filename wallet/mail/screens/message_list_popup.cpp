@@ -34,6 +34,8 @@ void SetText(const Ref<Label>& label, const std::string& text) {
 void MessageItem::SetData(Shared<const Params> params) {
   params_ = params;
   if (imageType && typeSprites) imageType->sprite = typeSprites->GetSprite(params->type);
+  if (imageType) SetShown(imageType->object(), !params->paymentcat);
+  if (attachment) attachment->Show(params->paymentcat, params->quantity);
   if (flowTitle) flowTitle->SetText(params->subject);
   SetText(sender, params->sender);
   SetText(expired, params->expiredText);

@@ -6,6 +6,7 @@
 #include "net/enums.h"
 #include "ui/list/recycling_list.h"
 #include "ui/sprites.h"
+#include "wallet/mail/screens/attachment_view.h"
 
 // One message of the mailbox's list.
 class MessageItem : public ListCell {
@@ -20,6 +21,7 @@ class MessageItem : public ListCell {
     bool isReceipt = false;  // has something to take; else it can be deleted
     bool isLimited = false;
     std::optional<PaymentCategory> paymentcat;
+    int32_t quantity = 0;
     DateTime expiredTime;
     std::function<DateTime()> timeFunc;
     std::function<void(int64_t objectId, BUTTON_TYPE)> clickedCallback;
@@ -37,8 +39,9 @@ class MessageItem : public ListCell {
   Ref<Object> btnReceipt, btnDelete, remaining;
   Ref<SpritesComponent> typeSprites;
   Ref<FlowTitle> flowTitle;
-  FIELDS(MessageItem, ListCell, btnDetail, imageType, face, sender, remainingTime, expired, receiptText, btnReceipt,
-         btnDelete, remaining, typeSprites, flowTitle, OnClickedDetail, OnClickedReceipt, OnClickedDelete)
+  Ref<AttachmentView> attachment;  // in place of the icon
+  FIELDS(MessageItem, ListCell, btnDetail, attachment, imageType, face, sender, remainingTime, expired, receiptText,
+         btnReceipt, btnDelete, remaining, typeSprites, flowTitle, OnClickedDetail, OnClickedReceipt, OnClickedDelete)
 
  private:
   Shared<const Params> params_;
