@@ -19,11 +19,10 @@ COMPONENT(LobbyMyLobbyView)
 
 namespace {
 
-std::string RankText(int32_t rank) { return rank < 0 ? "-" : std::to_string(rank + 1); }
-
-int32_t MyRank() {
+std::string LeagueText() {  // before the first play of a week the player has no rank
   auto row = LeagueControl::MyRanking();
-  return row ? row->Rank : -1;
+  if (!row || row->Rank < 0) return LocaleControl::GetString(181412036);
+  return Text::Format(LocaleControl::GetString(181412024), LeagueControl::ClassName(), row->Rank + 1);
 }
 
 }  // namespace
@@ -50,15 +49,14 @@ void LobbyMyLobbyView::Refresh() {
   cardArea->Refresh();
   starPassButtonText->text = LocaleControl::GetString(181412004);
   membershipButtonText->text = LocaleControl::GetString(31015017);
-  leagueBubbleText->text =
-      Text::Format(LocaleControl::GetString(181412024), LeagueControl::ClassName(), RankText(MyRank()));
+  leagueBubbleText->text = LeagueText();
   eventAttendanceObj->setActive(EventAttendanceControl::IsNewAndComebackAttendance());
   SetEventAttendanceNewMark();
   RefreshPlaytimeButton();
   RefreshMusicBattleButton();
 }
 
-void LobbyMyLobbyView::SetRankText(int32_t rank) { leagueRankText->text = RankText(rank); }
+void LobbyMyLobbyView::SetRankText(int32_t rank) { leagueRankText->text = rank < 0 ? "" : std::to_string(rank + 1); }
 void LobbyMyLobbyView::SetEventAttendanceNewMark() {
   eventAttendanceNewMark->setActive(EventAttendanceControl::IsNewMark());
 }
