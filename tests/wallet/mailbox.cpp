@@ -300,6 +300,16 @@ TEST(Mailbox, aPresentOfAnyPack) {
   }
 }
 
+TEST(Mailbox, rowAndMessageShowTheGift) {
+  Mailbox box(only(PaymentCategory::FREE_DIAMOND, 1500));
+  auto list = Popup::Focused().as<MessageListPopup>();
+  EXPECT_EQ(list->list->object()->find("Container/0")->get<MessageItem>()->attachment->amount->text, "1,500");
+  box.openDetail();
+  auto popup = Popup::Focused().as<MessageContentsPopup>();
+  EXPECT_TRUE(popup->attachment->object()->activeInHierarchy());
+  EXPECT_EQ(popup->attachment->amount->text, "1,500");
+}
+
 // What rows and the button of the gift for an advertisement say while time runs.
 TEST(Mailbox, timeLeft) {
   using std::chrono::days, std::chrono::hours, std::chrono::minutes;
