@@ -6,33 +6,24 @@ namespace demo {
 
 namespace {
 
-constexpr int ticksPerBeat = 960, beatsPerMeasure = 4, songChannel = 31, songObject = 1;
-constexpr double quietBefore = 3, quietAfter = 3;  // seconds without a note
+constexpr int songChannel = 31, songObject = 1;
 
-struct Difficulty {
-  int type;           // of the chart
-  int lanes, stride;  // lanes are numbered 0 to 12 whatever their count
-  double leastGap;    // seconds between notes
-  bool slides;        // held notes lead the finger to another lane
-  bool isTwoHanded;
+struct Point {
+  int tick, lane;
 };
-constexpr Difficulty difficulties[] = {
-    {104, 4,  4, 0.8,  false, false},
-    {107, 7,  2, 0.4,  true,  false},
-    {113, 13, 1, 0.22, true,  true },
-    {107, 7,  2, 0.3,  true,  false},
-};
+enum class Hand { First = 0, Second = 10 };
 
-class Composer {
+class Writer {
  public:
-  Composer(const Tune& tune, int type) : tune_(tune) {
+  Writer(const Score& score, int type) {
     plan_.type = type;
-    plan_.ticksPerBeat = ticksPerBeat;
+    plan_.ticksPerBeat = Score::ticksPerBeat;
+    plan_.tickLength = int(score.tickOf(score.seconds));  // the song rings out
     plan_.tempos = {
-        {0, beatsPerMeasure, tune.beatsPerMinute}
+        {0, score.beatsPerBar, double(score.beatsPerMinute)}
     };
-    if (tune.turn < beatOf(tune, tune.seconds))
-      plan_.tempos.push_back({tickOf(tune.turn), beatsPerMeasure, tune.beatsPerMinuteAfter});
+    if (score.turn < score.end)
+      plan_.tempos.push_back({score.turn, score.beatsPerBar, double(score.beatsPerMinuteAfter)});
     plan_.objects = {
         {songObject, 0, ""}
     };
@@ -45,74 +36,130 @@ class Composer {
     };
   }
 
-  void tap(double beat, int lane) { plan_.events.push_back({tickOf(beat), 0, lane, 0, 0, 0}); }
-
-  struct Point {
-    double beat;
-    int lane;
-  };
-  // The finger goes from point to point. Of two at the same time, one is of the second hand.
-  void hold(std::initializer_list<Point> points, bool isSecondHand = false) {
-    int property = isSecondHand ? 21 : 11;
-    for (auto& point : points) plan_.events.push_back({tickOf(point.beat), 0, point.lane, 0, property++, 0});
+  // One point is a tap; with more of them the finger goes from one to the next.
+  void add(std::span<const Point> points, Hand hand = Hand::First) {
+    constexpr int start = 11, later = 12;
+    for (size_t i = 0; i < points.size(); i++) {
+      int property = points.size() == 1 ? 0 : int(hand) + (i ? later : start);
+      plan_.events.push_back({points[i].tick, 0, points[i].lane, 0, property, 0});
+    }
   }
+  void add(std::initializer_list<Point> points) { add(std::span(points.begin(), points.size())); }
 
-  ChartPlan finish() {  // with the last whole measure of the song
-    int measures = int(beatOf(tune_, tune_.seconds) / beatsPerMeasure);
-    plan_.tickLength = tickOf(measures * beatsPerMeasure);
+  ChartPlan finish() {
     std::ranges::stable_sort(plan_.events, {}, &ChartFile::Event::tick);
     return std::move(plan_);
   }
 
  private:
-  static int32_t tickOf(double beat) { return int32_t(std::lround(beat * ticksPerBeat)); }
-
-  const Tune& tune_;
   ChartPlan plan_;
 };
 
+// A note of the melody that the chart may ask for.
+struct Candidate {
+  const Score::Note* note;
+  double second;
+  std::pair<int, int> phrase;  // four bars of a section
+};
+
+class Charter {
+ public:
+  Charter(const Score& score, const LevelRules& rules) : score_(score), rules_(rules) {}
+
+  ChartPlan chart() {
+    Writer writer(score_, rules_.type);
+    auto notes = thin(melody());
+    auto pitches = pitchesOf(notes);
+    for (size_t i = 0; i < notes.size(); i++) {
+      double next = i + 1 < notes.size() ? notes[i + 1].second : score_.seconds;
+      auto points = pointsOf(notes[i], pitches[notes[i].phrase], next);
+      writer.add(points);
+      if (!rules_.isTwoHanded || !notes[i].note->isAccented) continue;
+      for (auto& point : points) point.lane += point.lane < 6 ? 6 : -6;
+      writer.add(points, Hand::Second);
+    }
+    return writer.finish();
+  }
+
+ private:
+  const Score& score_;
+  const LevelRules& rules_;
+
+  // What the played voice sings; of several notes at once the highest.
+  std::vector<Candidate> melody() const {
+    std::map<int, Candidate> found;
+    for (auto& section : score_.sections) {
+      auto voice = std::ranges::find(score_.voices, section.played, &Score::Voice::name);
+      for (auto& note : voice->notes) {
+        double second = score_.secondOf(note.tick);
+        bool isHeard = second >= quietSeconds && second <= score_.seconds - quietSeconds;
+        if (note.tick < section.tick || note.tick >= section.end || !isHeard) continue;
+        auto& place = found[note.tick];
+        if (!place.note || place.note->parts[0].pitch < note.parts[0].pitch)
+          place = {
+              &note, second, {section.tick, (note.tick - section.tick) / (4 * score_.bar)}
+          };
+      }
+    }
+    std::vector<Candidate> all;
+    for (auto& [tick, note] : found) all.push_back(note);
+    return all;
+  }
+
+  // Strong beats go before weak ones that are too close to them.
+  std::vector<Candidate> thin(std::vector<Candidate> all) const {
+    std::ranges::stable_sort(all, std::greater(),
+                             [&](auto& it) { return score_.strengthOf(it.note->tick) + it.note->isAccented; });
+    std::vector<Candidate> kept;
+    for (auto& each : all) {
+      auto isClose = [&](auto& other) { return std::abs(other.second - each.second) < rules_.leastGap - 0.001; };
+      if (std::ranges::none_of(kept, isClose)) kept.push_back(each);
+    }
+    std::ranges::sort(kept, {}, &Candidate::second);
+    return kept;
+  }
+
+  using Pitches = std::set<int>;
+  std::map<std::pair<int, int>, Pitches> pitchesOf(const std::vector<Candidate>& notes) const {
+    std::map<std::pair<int, int>, Pitches> all;
+    for (auto& [note, second, phrase] : notes)
+      for (auto& part : std::span(note->parts).first(rules_.slides ? note->parts.size() : 1))
+        all[phrase].insert(part.pitch);
+    return all;
+  }
+
+  int laneOf(int pitch, const Pitches& pitches) const {  // higher notes lie further to the right
+    double last = double(pitches.size()) - 1, place = double(std::distance(pitches.begin(), pitches.find(pitch)));
+    double part = 0.5 + (place - last / 2) / std::max(4., last);
+    return int(part * (rules_.lanes - 1) + 0.5) * rules_.stride;
+  }
+
+  std::vector<Point> pointsOf(const Candidate& it, const Pitches& pitches, double next) const {
+    constexpr double longest = 0.9, leastHeld = 0.4, leastSlide = 0.1;  // seconds
+    auto& parts = it.note->parts;
+    std::vector<Point> points = {
+        {it.note->tick, laneOf(parts[0].pitch, pitches)}
+    };
+    double end = score_.secondOf(it.note->end());
+    if (end - it.second < longest) return points;
+    end = std::min({end, score_.seconds - quietSeconds, next - rules_.leastGap});
+    if (end - it.second < leastHeld) return points;
+
+    int tick = it.note->tick;
+    for (size_t i = 1; i < parts.size() && rules_.slides; i++) {
+      tick += parts[i - 1].ticks;
+      if (score_.secondOf(tick) < end - leastSlide) points.push_back({tick, laneOf(parts[i].pitch, pitches)});
+    }
+    points.push_back({int(std::lround(score_.tickOf(end))), points.back().lane});
+    return points;
+  }
+};
+
+constexpr int beat = Score::ticksPerBeat, measure = 4 * beat;
+
 }  // namespace
 
-ChartPlan composeChart(const Tune& tune, Level level) {
-  auto& difficulty = difficulties[int(level)];
-  Composer composer(tune, difficulty.type);
-  auto laneOf = [&](double beat) {
-    return pitchOf(tune, int(beat * 2)) * difficulty.lanes / pitches * difficulty.stride;
-  };
-  auto across = [](int lane) { return lane == 6 ? 0 : 12 - lane; };
-  auto beside = [&](int lane) { return lane < 6 ? lane + difficulty.stride : lane - difficulty.stride; };
-
-  int first = int(std::ceil(beatOf(tune, quietBefore) / beatsPerMeasure));
-  int last = int(beatOf(tune, tune.seconds - quietAfter) / beatsPerMeasure) - 1;
-  for (int measure = first; measure < last; measure++) {
-    double start = measure * beatsPerMeasure;
-    double beatSeconds = secondOf(tune, start + 1) - secondOf(tune, start);
-    double step = 0.5;
-    while (step * beatSeconds < difficulty.leastGap) step *= 2;
-
-    int lane = laneOf(start), phrase = measure / 4;
-    if (measure % 4 == 3) {  // the end of a phrase is held
-      composer.hold({
-          {start,     lane                                   },
-          {start + 2, difficulty.slides ? beside(lane) : lane},
-          {start + 3, lane                                   }
-      });
-      if (difficulty.isTwoHanded && phrase % 2)
-        composer.hold(
-            {
-                {start,     across(lane)},
-                {start + 3, across(lane)}
-        },
-            true);
-      else if (difficulty.isTwoHanded)
-        for (int beat = 1; beat < 3; beat++) composer.tap(start + beat, across(lane));
-      continue;
-    }
-    for (double beat = start; beat < start + beatsPerMeasure; beat += step) composer.tap(beat, laneOf(beat));
-    if (difficulty.isTwoHanded) composer.tap(start, across(lane));
-  }
-  return composer.finish();
-}
+ChartPlan chartOf(const Score& score, Level level) { return Charter(score, levels[int(level)]).chart(); }
 
 int playNotes(const ChartPlan& plan) {
   return int(std::ranges::count_if(plan.events, [](auto& event) { return event.channel != songChannel; }));
@@ -121,36 +168,43 @@ int playNotes(const ChartPlan& plan) {
 std::string chart(World& world, const std::string& name, ChartPlan plan, const std::string& song) {
   plan.objects[0].data = song;
   auto file = WriteChart(plan);
+  world.charts[name + ".seq"] = file;
   return world.file(name + ".seq",
                     {fmt::format("chart {:08x}", ChartFile::ChecksumOf(file)),
                      [file](const std::filesystem::path& path) { std::ofstream(path, std::ios::binary) << file; }});
 }
 
-const Tune syncTune{.number = 1, .beatsPerMinute = 100, .seconds = 18};
-const Tune lessonTune{.number = 2, .beatsPerMinute = 120, .seconds = 42};
-
-ChartPlan syncChart() {
+ChartPlan timingChart() {
   constexpr int middle = 6;
-  Composer composer(syncTune, 107);
-  for (int i = 0; i < 8; i++) composer.tap(8 + 2 * i, middle);
-  return composer.finish();
+  Writer writer(*scoreOf("timing"), 107);
+  for (int i = 0; i < 8; i++)
+    writer.add({
+        {2 * measure + 2 * i * beat, middle}
+    });
+  return writer.finish();
 }
 
 // Its parts fit the instructions, whose measures stand in Data/KeyVaultData.json, counted from 1.
 ChartPlan lessonChart() {
-  Composer composer(lessonTune, 104);
-  for (int i = 0; i < 4; i++) composer.tap(3 * 4 + 2 * i, 4 * i);
-  composer.hold({
-      {7 * 4,     4},
-      {7 * 4 + 4, 4}
+  Writer writer(*scoreOf("lesson"), 104);
+  for (int i = 0; i < 4; i++)
+    writer.add({
+        {3 * measure + 2 * i * beat, 4 * i}
+    });
+  writer.add({
+      {7 * measure, 4},
+      {8 * measure, 4}
   });
-  composer.hold({
-      {11 * 4,     4},
-      {11 * 4 + 2, 8},
-      {11 * 4 + 4, 4}
+  writer.add({
+      {11 * measure,            4},
+      {11 * measure + 2 * beat, 8},
+      {12 * measure,            4}
   });
-  for (int i = 0; i < 8; i++) composer.tap(15 * 4 + i, 4 * (i % 4));
-  return composer.finish();
+  for (int i = 0; i < 8; i++)
+    writer.add({
+        {15 * measure + i * beat, 4 * (i % 4)}
+    });
+  return writer.finish();
 }
 
 }  // namespace demo

@@ -1,21 +1,36 @@
 #pragma once
 #include "rhythm/seq/chart_writer.h"
-#include "tools/demo/media.h"
+#include "tools/demo/music/score.h"
+#include "tools/demo/world.h"
 
-// Charts of the demo songs. Their notes lie on the beats and lanes that the tune's melody asks for, so that playing
-// them well sounds right.
+// Charts of the demo songs: who plays them well plays the melody. The rules: songs/README.md.
 namespace demo {
 
 enum class Level { Easy, Normal, Hard, Battle };
 
-ChartPlan composeChart(const Tune&, Level);
-int playNotes(const ChartPlan&);
+struct LevelRules {
+  std::string_view name;
+  int type;           // of the chart
+  int lanes, stride;  // lanes are numbered 0 to 12 whatever their count
+  double leastGap;    // seconds between notes of one hand
+  bool slides;        // held notes lead the finger to another lane
+  bool isTwoHanded;
+};
+constexpr LevelRules levels[] = {
+    {"easy",   104, 4,  4, 0.8,  false, false},
+    {"normal", 107, 7,  2, 0.4,  true,  false},
+    {"hard",   113, 13, 1, 0.22, true,  true },
+    {"battle", 107, 7,  2, 0.3,  true,  false},
+};
+constexpr double quietSeconds = 3;  // at the beginning and at the end
+
+ChartPlan chartOf(const Score&, Level);
+int playNotes(const ChartPlan&);  // every point of a held one counts
 // Gives the address, as World::image. The chart names the song, a file beside it.
 std::string chart(World&, const std::string& name, ChartPlan, const std::string& song);
 
 // What ships with the game: eight taps to measure the player's timing by, and the first lesson.
-extern const Tune syncTune, lessonTune;
-ChartPlan syncChart();
+ChartPlan timingChart();
 ChartPlan lessonChart();
 
 }  // namespace demo

@@ -17,3 +17,18 @@ bool demo::writeIfNew(const fs::path& path, std::string_view content) {
   if (!out.flush()) throw std::runtime_error("can't write " + path.string());
   return true;
 }
+
+std::string_view demo::trimmed(std::string_view text) {
+  auto first = text.find_first_not_of(" \t\r");
+  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
+}
+
+std::vector<std::string_view> demo::split(std::string_view line, char separator) {
+  std::vector<std::string_view> parts;
+  for (size_t from = 0; from <= line.size();) {
+    size_t to = std::min(line.find(separator, from), line.size());
+    parts.push_back(trimmed(line.substr(from, to - from)));
+    from = to + 1;
+  }
+  return parts;
+}

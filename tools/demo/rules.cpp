@@ -12,6 +12,7 @@
 #include "data/records/star_pass.h"
 #include "data/records/store.h"
 #include "net/version.h"
+#include "tools/demo/chart_rules.h"
 #include "tools/demo/values.h"
 
 namespace demo {
@@ -67,6 +68,16 @@ class Rules {
   }
 
   void checkSongs() {
+    each<MusicData>([&](auto& song) {
+      std::string charts[std::size(levels)];
+      for (auto* file = charts; auto* address : {&song.seqEasy, &song.seqNormal, &song.seqHard, &song.seqMusicBattle}) {
+        auto name = address->substr(contentAddress.size());
+        auto known = world_.charts.find(name.substr(0, name.find('?')));
+        if (known != world_.charts.end()) *file = known->second;
+        file++;
+      }
+      for (auto& fault : faultsOf(charts)) expect(false, fault);
+    });
     each<MusicContentsData>([&](auto& content) {
       using enum MusicContentInfo::Type;
       known(int(content.type), {int(Picture), int(Video)}, "type");

@@ -13,63 +13,66 @@ namespace demo {
 
 namespace {
 
+struct Song {
+  Name title;
+  const char* score;
+};
 // In the order of their covers. The last four are songs of the battle, which stay out of the usual choice.
-const Name titles[covers] = {
-    {"미드나잇 시그널",                                           "Midnight Signal"     },
-    {"종이 달",                                                   "Paper Moon"          },
-    {"유리 정원",                                                 "Glass Garden"        },
-    {"네온 우산",                                                 "Neon Umbrella"       },
-    {"푸른 고래",                                                 "Blue Whale"          },
-    {"마지막 정거장",                                             "Last Station"        },
-    {"빨간 편지",                                                 "Red Letter"          },
-    {"여름 파도",                                                 "Summer Waves"        },
-    {"궤도에서 온 \"안녕\"",                                      "\"Hello\" from Orbit"},
-    {"거꾸로 계단",                                               "Backward Stairs"     },
-    {"은빛 불꽃",                                                 "Silver Spark"        },
-    {"새벽 지도",                                                 "Dawn Map"            },
-    {"우리가 꿈꾸던 모든 도시를 지나 집으로 돌아가는 아주 먼 길",
-     "The Long Way Home Through Every City We Ever Dreamed Of"                          },
-    {"체리 아케이드",                                             "Cherry Arcade"       },
-    {"조용한 천둥",                                               "Quiet Thunder"       },
-    {"깃털 왕관",                                                 "Feather Crown"       },
-    {"타이거 릴리",                                               "Tiger Lily"          },
-    {"슈가 로켓",                                                 "Sugar Rocket"        },
-    {"미러볼",                                                    "Mirrorball"          },
-    {"종이 달",                                                   "Paper Moon"          },
-    {"양날의 검",                                                 "Double Edge"         },
-    {"체크메이트",                                                "Checkmate"           },
-    {"심장 박동 대결",                                            "Heartbeat Duel"      },
-    {"파이널 라운드",                                             "Final Round"         },
+const Song songs[covers] = {
+    {{"미드나잇 시그널", "Midnight Signal"},                           "midnight_signal" },
+    {{"종이 달", "Paper Moon"},                                        "paper_moon"      },
+    {{"유리 정원", "Glass Garden"},                                    "glass_garden"    },
+    {{"네온 우산", "Neon Umbrella"},                                   "neon_umbrella"   },
+    {{"푸른 고래", "Blue Whale"},                                      "blue_whale"      },
+    {{"마지막 정거장", "Last Station"},                                "last_station"    },
+    {{"빨간 편지", "Red Letter"},                                      "red_letter"      },
+    {{"여름 파도", "Summer Waves"},                                    "summer_waves"    },
+    {{"궤도에서 온 \"안녕\"", "\"Hello\" from Orbit"},                 "hello_from_orbit"},
+    {{"거꾸로 계단", "Backward Stairs"},                               "backward_stairs" },
+    {{"은빛 불꽃", "Silver Spark"},                                    "silver_spark"    },
+    {{"새벽 지도", "Dawn Map"},                                        "dawn_map"        },
+    {{"우리가 꿈꾸던 모든 도시를 지나 집으로 돌아가는 아주 먼 길",
+      "The Long Way Home Through Every City We Ever Dreamed Of"},
+     "the_long_way_home"                                                                 },
+    {{"체리 아케이드", "Cherry Arcade"},                               "cherry_arcade"   },
+    {{"조용한 천둥", "Quiet Thunder"},                                 "quiet_thunder"   },
+    {{"깃털 왕관", "Feather Crown"},                                   "feather_crown"   },
+    {{"타이거 릴리", "Tiger Lily"},                                    "tiger_lily"      },
+    {{"슈가 로켓", "Sugar Rocket"},                                    "sugar_rocket"    },
+    {{"미러볼", "Mirrorball"},                                         "mirrorball"      },
+    {{"종이 달", "Paper Moon"},                                        "paper_moon_again"},
+    {{"양날의 검", "Double Edge"},                                     "double_edge"     },
+    {{"체크메이트", "Checkmate"},                                      "checkmate"       },
+    {{"심장 박동 대결", "Heartbeat Duel"},                             "heartbeat_duel"  },
+    {{"파이널 라운드", "Final Round"},                                 "final_round"     },
 };
 constexpr int firstOfBattle = 21;
 
 // What is special about one of them, by its code.
-constexpr int locked[] = {5, 10, 11, 12}, linkedSong = 6, hiddenSong = 7, quickeningSong = 9;
+constexpr int locked[] = {5, 10, 11, 12}, linkedSong = 6, hiddenSong = 7;
 constexpr int newest[] = {8, 16, 19};  // they stand before all others
 constexpr int nextWeek = 18, withoutDate = 14, withoutPreview = 15, ofThreeComposers = 3;
 constexpr int celebrated = 9;  // its release and a singer's birthday
 
-void addCharts(World& world, MusicData& music, int drawn, const Tune& tune) {
-  auto add = [&](Level level, const char* ending, std::string& address, int16_t& count) {
-    auto plan = composeChart(tune, level);
-    address = chart(world, fmt::format("song/{}{}", drawn, ending), plan, fmt::format("{}.ogg", drawn));
+void addCharts(World& world, MusicData& music, int drawn, const Score& score) {
+  auto add = [&](Level level, std::string& address, int16_t& count) {
+    auto plan = chartOf(score, level);
+    address =
+        chart(world, fmt::format("song/{}_{}", drawn, levels[int(level)].name), plan, fmt::format("{}.ogg", drawn));
     count = int16_t(playNotes(plan));
   };
-  add(Level::Easy, "_easy", music.seqEasy, music.easyPatternCount);
-  add(Level::Normal, "_normal", music.seqNormal, music.normalPatternCount);
-  add(Level::Hard, "_hard", music.seqHard, music.hardPatternCount);
-  add(Level::Battle, "_battle", music.seqMusicBattle, music.musicBattlePatternCount);
+  add(Level::Easy, music.seqEasy, music.easyPatternCount);
+  add(Level::Normal, music.seqNormal, music.normalPatternCount);
+  add(Level::Hard, music.seqHard, music.hardPatternCount);
+  add(Level::Battle, music.seqMusicBattle, music.musicBattlePatternCount);
 }
 
 void addSounds(World& world, MusicData& music, int drawn) {
-  Tune tune{drawn, 92. + 4 * drawn};
-  music.isMultiTempo = drawn == quickeningSong;
-  if (music.isMultiTempo) tune.turn = 64, tune.beatsPerMinuteAfter = tune.beatsPerMinute + 20;
-  music.sound = song(world, fmt::format("song/{}", drawn), tune);
-  addCharts(world, music, drawn, tune);
-  tune.from = 16 * 60 / tune.beatsPerMinute;
-  tune.seconds = 15;
-  music.previewSound = song(world, fmt::format("song/{}_preview", drawn), tune);
+  auto score = scoreOf(songs[drawn - 1].score);
+  music.isMultiTempo = score->turn < score->end;
+  music.sound = world.file(fmt::format("song/{}.ogg", drawn), soundFile(score));
+  music.previewSound = world.file(fmt::format("song/{}_preview.ogg", drawn), previewFile(score));
+  addCharts(world, music, drawn, *score);
 }
 
 std::string inTwoLines(std::string title) {
@@ -93,7 +96,7 @@ void addSong(World& world, int code) {
   constexpr size_t singingGroups = 8;  // the others only have cards
   auto& group = *world.all<GroupData>()[size_t(code - 1) % singingGroups];
   int drawn = (code - 1) % covers + 1;
-  auto title = code <= covers ? titles[code - 1] : inventTitle(world);
+  auto title = code <= covers ? songs[code - 1].title : inventTitle(world);
   auto& music = world.add<MusicData>(code);
   music.localeName = textOf(world, title);
   music.localeDisplayGroupName = group.localeName;

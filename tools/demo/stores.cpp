@@ -549,10 +549,11 @@ void addArtistPacks(World& world) {
     pack.uiReadyBtn = sign("ready");
     pack.uiStartBtn = sign("start");
     pack.uiMusicSelectBtn = sign("select");
-    int line = 0;
-    for (auto& [name, voices] : situations)
-      (pack.*voices).push_back(speech(world, fmt::format("voice/{}_{}", code, name), code, line++));
-    pack.voiceMusicSelect = toText(std::vector{speech(world, fmt::format("voice/{}_music", code), code, line)});
+    auto voice = [&](const char* moment) {
+      return hum(world, fmt::format("voice/{}_{}", code, moment), artist.code32, moment);
+    };
+    for (auto& [moment, voices] : situations) (pack.*voices).push_back(voice(moment));
+    pack.voiceMusicSelect = toText(std::vector{voice("music")});
 
     auto& product = world.add<ArtistStoreData>(code);
     sellForMoney(product, 3300);

@@ -3,6 +3,8 @@
 #include <charconv>
 #include <fstream>
 
+#include "tools/demo/files.h"
+
 namespace demo {
 
 namespace {
@@ -10,21 +12,6 @@ namespace {
 constexpr std::string LocaleData::* languages[] = {&LocaleData::koKR, &LocaleData::enUS, &LocaleData::esES,
                                                    &LocaleData::ptPT, &LocaleData::idID, &LocaleData::zhCN,
                                                    &LocaleData::zhTW, &LocaleData::jpJP, &LocaleData::thTH};
-
-std::string_view trimmed(std::string_view text) {
-  auto first = text.find_first_not_of(" \t\r");
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
-}
-
-std::vector<std::string_view> split(std::string_view line, char separator) {
-  std::vector<std::string_view> parts;
-  for (size_t from = 0; from <= line.size();) {
-    size_t to = std::min(line.find(separator, from), line.size());
-    parts.push_back(trimmed(line.substr(from, to - from)));
-    from = to + 1;
-  }
-  return parts;
-}
 
 int32_t codeIn(std::string_view text) {
   int32_t code = 0;

@@ -30,7 +30,7 @@ void addCard(World& world, const LiveThemeData& theme, const ArtistData& artist)
 
   if (artist.index == 0) {
     auto& sound = world.add<LiveThemeSoundData>();
-    sound.liveThemeSound = tone(world, fmt::format("live/{}_sound", card.code), artist.code32);
+    sound.liveThemeSound = hum(world, fmt::format("live/{}_sound", card.code), artist.code32, "theme");
     sound.analyticsData = card.analyticsData;
     card.liveThemeSoundID = sound.code;
     auto& video = world.add<LiveThemeGifData>();

@@ -88,8 +88,9 @@ class World {
   int64_t at(double days) const { return options.now + int64_t(days * day); }
 
   std::mt19937 random;
-  std::map<std::string, File> files;   // by name
-  std::map<std::string, Json> others;  // what the server has beside the tables, by name
+  std::map<std::string, File> files;          // by name
+  std::map<std::string, std::string> charts;  // what is in those of them that are charts
+  std::map<std::string, Json> others;         // what the server has beside the tables, by name
 
  private:
   template <class Record>
