@@ -15,7 +15,10 @@ double Seconds(const std::function<void()>& run) {
 
 std::string WriteSong(double seconds) {
   auto path = Paths::cache() / "song.a.bytes";
-  demo::songFile({.number = 1, .seconds = seconds}).write(path);
+  demo::Sound song(size_t(seconds * demo::soundRate));
+  for (size_t i = 0; i < song.size(); i++)
+    song[i] = {float(0.4 * std::sin(0.03 * double(i))), float(0.4 * std::sin(0.05 * double(i)))};
+  demo::writeSound(path, song);
   return path;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/drive.h"
 #include "tools/demo/check.h"
 #include "tools/demo/first_files.h"
+#include "tools/demo/music/score.h"
 #include "tools/demo/write.h"
 
 // Writes the demo world, from which the stand-in server serves and the game takes its shipped tables.
@@ -71,8 +72,9 @@ std::string sourceOf(const demo::Options& options, const fs::path& texts) {
   };
   std::vector<std::string> files = {stateOf(fs::read_symlink("/proc/self/exe")),
                                     stateOf(Resources::folder / "Data/keys.json")};
-  if (fs::exists(texts))
-    for (auto& entry : fs::directory_iterator(texts)) files.push_back(stateOf(entry.path()));
+  for (auto& folder : {texts, demo::scoreFolder()})
+    if (fs::exists(folder))
+      for (auto& entry : fs::directory_iterator(folder)) files.push_back(stateOf(entry.path()));
   std::sort(files.begin(), files.end());
   return fmt::format("seed {}, now {}, scale {}\n{}", options.seed, options.now, options.scale, fmt::join(files, ""));
 }
@@ -119,10 +121,13 @@ int run(std::span<char*> arguments) {
   Headless game;
   auto wanted = demo::wantedFiles(world);
   if (!isMade) {
+    auto start = std::chrono::steady_clock::now();
     fs::remove(stamp);  // until all is written
     demo::writeWorld(world, call.out);
     demo::writeFirstPacks(wanted, call.out);
     std::ofstream(stamp) << source;
+    std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
+    std::cout << fmt::format("The demo content was made in {:.1f} s.\n", took.count());
   }
   return call.isCheck ? report(demo::check(world), reportMissing(wanted, world), call.out) : 0;
 }

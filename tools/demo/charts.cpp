@@ -90,6 +90,7 @@ class Charter {
     std::map<int, Candidate> found;
     for (auto& section : score_.sections) {
       auto voice = std::ranges::find(score_.voices, section.played, &Score::Voice::name);
+      if (voice == score_.voices.end()) continue;  // a loop
       for (auto& note : voice->notes) {
         double second = score_.secondOf(note.tick);
         bool isHeard = second >= quietSeconds && second <= score_.seconds - quietSeconds;

@@ -11,21 +11,12 @@ constexpr double pi = std::numbers::pi;
 // A filter of both sides.
 class Filter {
  public:
-  static Filter highPass(double hertz, double q) {
-    double k = std::tan(pi * hertz / soundRate), sum = 1 + k / q + k * k;
-    return {
-        {1 / sum, -2 / sum, 1 / sum},
-        {2 * (k * k - 1) / sum, (1 - k / q + k * k) / sum}
-    };
-  }
+  static Filter highPass(double hertz, double q) { return Filter(hertz, q, {1, -2, 1}); }
   static Filter highShelf(double hertz, double q, double decibels) {
-    double k = std::tan(pi * hertz / soundRate), high = std::pow(10, decibels / 20),
-           band = std::pow(high, 0.4996667741545416);
-    double sum = 1 + k / q + k * k;
-    return {
-        {(high + band * k / q + k * k) / sum, 2 * (k * k - high) / sum, (high - band * k / q + k * k) / sum},
-        {2 * (k * k - 1) / sum, (1 - k / q + k * k) / sum}
-    };
+    double k = std::tan(pi * hertz / soundRate), high = std::pow(10, decibels / 20), middle = std::sqrt(high) * k / q;
+    Filter filter(hertz, q, {high + middle + k * k, 2 * (k * k - high), high - middle + k * k});
+    for (double& b : filter.b_) b /= 1 + k / q + k * k;
+    return filter;
   }
 
   std::array<double, 2> operator()(std::array<double, 2> in) {
@@ -40,7 +31,10 @@ class Filter {
   }
 
  private:
-  Filter(std::array<double, 3> b, std::array<double, 2> a) : b_(b), a_(a) {}
+  Filter(double hertz, double q, std::array<double, 3> b) : b_(b) {
+    double k = std::tan(pi * hertz / soundRate), sum = 1 + k / q + k * k;
+    a_ = {2 * (k * k - 1) / sum, (1 - k / q + k * k) / sum};
+  }
   std::array<double, 3> b_;
   std::array<double, 2> a_;
   std::array<std::array<double, 2>, 2> state_{};
@@ -75,7 +69,7 @@ Sound round(const Sound& sound, size_t size) {
 // The gain sinks before a peak and rises slowly after it.
 Sound limited(const Sound& sound, double decibels, bool isLoop) {
   constexpr size_t block = 64;
-  constexpr float ceiling = 0.82f;
+  constexpr float ceiling = 0.8f;  // the encoder makes peaks a little higher
   auto gain = float(std::pow(10, decibels / 20));
   size_t count = (sound.size() + block - 1) / block, rounds = isLoop ? 3 : 1, middle = isLoop ? count : 0;
   std::vector<float> edges(count * rounds + 1, gain);  // between the blocks

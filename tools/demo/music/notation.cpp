@@ -11,7 +11,7 @@ namespace {
 constexpr std::string_view tones = "c.d.ef.g.a.b";  // each at its semitone
 
 constexpr std::pair<std::string_view, std::string_view> chords[] = {
-  // their tones, a hexadecimal digit each
+    // their tones, a hexadecimal digit each
     {"",      "047"  },
     {"m",     "037"  },
     {"5",     "07"   },

@@ -41,7 +41,7 @@ bool isMelody(std::string_view bar);                        // else it is a figu
 Word wordOf(std::string_view text, int& length, int line);  // `length` is that of the word before
 
 constexpr std::pair<std::string_view, int> drums[] = {
-  // with their keys
+    // with their keys
     {"kick",       36},
     {"rim",        37},
     {"snare",      38},

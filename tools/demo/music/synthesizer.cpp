@@ -8,7 +8,8 @@ namespace {
 
 constexpr const char* soundFont = "/usr/share/sounds/sf3/MuseScore_General_Lite.sf3";
 constexpr int drumChannel = 9, channels = 16;
-constexpr int block = 64;  // samples: the synthesizer begins notes only between two blocks
+constexpr int block = 64;          // samples: the synthesizer begins notes only between two blocks
+constexpr double attack = 0.0013;  // seconds until one hears a stroke that has begun, of most instruments
 
 template <class T, auto close>
 using Handle = std::unique_ptr<T, decltype([](T* it) { close(it); })>;
@@ -29,7 +30,6 @@ struct Instrument {
     };
     constexpr std::pair<const char*, int> counts[] = {
         {"synth.polyphony",              512},
-        {"synth.chorus.active",          0  },
         {"synth.dynamic-sample-loading", 1  },
     };
     for (auto [name, value] : numbers) fluid_settings_setnum(settings.get(), name, value);
@@ -71,7 +71,7 @@ class Player {
     Sound sound(size_t(std::lround(seconds * soundRate / block)) * block);
     size_t next = 0;
     for (size_t at = 0; at < sound.size(); at += block) {
-      double nearest = from + (double(at) + block / 2.) / soundRate;
+      double nearest = from + attack + (double(at) + block / 2.) / soundRate;
       for (; next < actions_.size() && score_.secondOf(actions_[next].tick) < nearest; next++)
         actions_[next].run(synth);
       fluid_synth_write_float(synth, block, &sound[at], 0, 2, &sound[at], 1, 2);
