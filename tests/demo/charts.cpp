@@ -51,7 +51,7 @@ TEST(DemoCharts, followTheMelody) {
 }
 
 TEST(DemoCharts, theOnesThatShipWithTheGame) {
-  EXPECT_EQ(notesOf(demo::timingChart()), " 4.80:6 6.00:6 7.20:6 8.40:6 9.60:6 10.80:6 12.00:6 13.20:6");
+  EXPECT_EQ(notesOf(demo::syncChart()), " 4.80:6 6.00:6 7.20:6 8.40:6 9.60:6 10.80:6 12.00:6 13.20:6");
   EXPECT_EQ(notesOf(demo::lessonChart()),
             " 6.00:0 7.00:4 8.00:8 9.00:12 14.00:4>16.00:4 22.00:4>23.00:8>24.00:4"
             " 30.00:0 30.50:4 31.00:8 31.50:12 32.00:0 32.50:4 33.00:8 33.50:12");

@@ -63,7 +63,7 @@ TEST(DemoMusic, isAsLoudAsItsScoreSays) {
   EXPECT_NEAR(demo::loudnessOf(rendered(-24)), -24, 0.1);
   float peak = 0;  // so loud, a few strokes would go beyond the full range
   for (auto& sides : rendered(-10)) peak = std::max({peak, std::abs(sides[0]), std::abs(sides[1])});
-  EXPECT_NEAR(peak, 0.8, 0.01);
+  EXPECT_NEAR(peak, 0.76, 0.01);
 
   demo::Sound tone(60 * demo::soundRate);  // by definition this one has -3.01 LUFS
   for (size_t i = 0; i < tone.size(); i++)

@@ -175,7 +175,7 @@ std::string chart(World& world, const std::string& name, ChartPlan plan, const s
                      [file](const std::filesystem::path& path) { std::ofstream(path, std::ios::binary) << file; }});
 }
 
-ChartPlan timingChart() {
+ChartPlan syncChart() {
   constexpr int middle = 6;
   Writer writer(*scoreOf("timing"), 107);
   for (int i = 0; i < 8; i++)

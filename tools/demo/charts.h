@@ -30,7 +30,7 @@ int playNotes(const ChartPlan&);  // every point of a held one counts
 std::string chart(World&, const std::string& name, ChartPlan, const std::string& song);
 
 // What ships with the game: eight taps to measure the player's timing by, and the first lesson.
-ChartPlan timingChart();
+ChartPlan syncChart();
 ChartPlan lessonChart();
 
 }  // namespace demo

@@ -30,7 +30,7 @@ void addShippedSounds(World& world) {
   }
   world.file("shipped/sync/sync.a.bytes", soundFile(scoreOf("timing")));
   world.file("shipped/tutorial/tutorial.a.bytes", soundFile(scoreOf("lesson")));
-  chart(world, "shipped/sync/sync", timingChart(), "sync.a.bytes");
+  chart(world, "shipped/sync/sync", syncChart(), "sync.a.bytes");
   chart(world, "shipped/tutorial/tutorial", lessonChart(), "tutorial.a.bytes");
 }
 

@@ -69,7 +69,7 @@ Sound round(const Sound& sound, size_t size) {
 // The gain sinks before a peak and rises slowly after it.
 Sound limited(const Sound& sound, double decibels, bool isLoop) {
   constexpr size_t block = 64;
-  constexpr float ceiling = 0.8f;  // the encoder makes peaks a little higher
+  constexpr float ceiling = 0.76f;  // the encoder makes peaks a little higher
   auto gain = float(std::pow(10, decibels / 20));
   size_t count = (sound.size() + block - 1) / block, rounds = isLoop ? 3 : 1, middle = isLoop ? count : 0;
   std::vector<float> edges(count * rounds + 1, gain);  // between the blocks
