@@ -42,10 +42,10 @@ TEST(DemoCharts, followTheMelody) {
     Level level;
     const char* notes;
   } cases[] = {
-      {Level::Easy,   " 4.00:4 5.00:8>6.20:8 7.50:4"                     },
-      {Level::Normal, " 4.00:0 4.50:4 5.00:8>6.00:4>6.60:4 7.00:0 7.50:0"},
-      {Level::Hard,   " 4.00:3 4.50:5"                                   },
-      {Level::Battle, " 4.00:0"                                          },
+      {Level::Easy,   " 4.00:4 5.00:8>6.00:8 7.00:4"                                                         },
+      {Level::Normal, " 4.00:2 4.50:4 5.00:10>5.50:8>6.00:8 7.00:2 7.50:2"                                   },
+      {Level::Hard,   " 4.00:2 4.50:5 4.75:8 5.00:11 5.00:5>5.50:8>5.50:2>6.00:8>6.00:2 7.00:2 7.25:8 7.50:2"},
+      {Level::Battle, " 4.00:2 4.50:4 5.00:10>5.50:8>6.00:8 7.00:2 7.50:2"                                   },
   };
   for (auto& c : cases) EXPECT_EQ(notesOf(demo::chartOf(score, c.level)), c.notes) << int(c.level);
 }

@@ -31,7 +31,7 @@ TEST(DemoMusic, notesLieOnTheirStrokes) {
   const std::string bar = "4c5! 3c5! 5c5! 4c5!";
   std::string bars = bar;
   for (int i = 1; i < 40; i++) bars += " | " + bar;
-  auto score = std::make_shared<demo::Score>(scoreWith(bars, "tempo 118 then 147 from bar 20\n"));
+  auto score = std::make_shared<demo::Score>(scoreWith(bars, "tempo 118 then 147 from bar 20\nloudness -24\n"));
   Folder folder;
   demo::soundFile(score).write(folder.path / "song");
   auto samples = samplesOf(folder.path / "song");

@@ -49,17 +49,18 @@ Sound withoutRumble(Sound sound) {
   return sound;
 }
 
-void fade(Sound& sound, size_t from, size_t to) {  // from the full sound to silence
-  for (size_t i = std::min(from, to); i < std::max(from, to); i++) {
-    auto part = float(std::abs(double(i) - double(to)) / std::abs(double(to) - double(from)));
-    for (float& value : sound[i]) value *= part;
-  }
-}
-
 size_t samplesIn(double seconds) { return size_t(std::lround(seconds * soundRate)); }
 
+// From silence, or to it.
+enum class Fade { In, Out };
+void fade(Sound& sound, Fade direction, double seconds) {
+  size_t count = std::min(sound.size(), samplesIn(seconds));
+  for (size_t i = 0; i < count; i++)
+    for (float& value : sound[direction == Fade::In ? i : sound.size() - 1 - i]) value *= float(i) / float(count);
+}
+
 // What rings on after the end is heard under the beginning.
-Sound round(const Sound& sound, size_t size) {
+Sound wrapped(const Sound& sound, size_t size) {
   Sound whole(size);
   for (size_t i = 0; i < sound.size(); i++)
     for (size_t side = 0; side < 2; side++) whole[i % size][side] += sound[i][side];
@@ -93,6 +94,7 @@ Sound limited(const Sound& sound, double decibels, bool isLoop) {
 
 }  // namespace
 
+// By ITU-R BS.1770.
 double loudnessOf(const Sound& sound) {
   constexpr size_t step = soundRate / 10, silence = 3 * step;  // before and after it, as for a short effect
   auto ear = Filter::highShelf(1681.974450955533, 0.7071752369554196, 3.999843853973347);
@@ -128,17 +130,17 @@ Sound render(const Score& score) {
   constexpr int beatsToRingOut = 16;
   if (score.isLoop) {
     auto sound = withoutRumble(synthesize(score, 0, score.secondOf(score.end + beatsToRingOut * Score::ticksPerBeat)));
-    return master(round(sound, samplesIn(score.seconds)), score.loudness, true);
+    return master(wrapped(sound, samplesIn(score.seconds)), score.loudness, true);
   }
   auto sound = withoutRumble(synthesize(score, 0, score.seconds));
-  fade(sound, sound.size() - samplesIn(score.fade), sound.size());
+  fade(sound, Fade::Out, score.fade);
   return master(sound, score.loudness, false);
 }
 
 Sound excerptOf(const Score& score, double from, double seconds) {
   auto sound = withoutRumble(synthesize(score, from, seconds));
-  fade(sound, samplesIn(0.3), 0);
-  fade(sound, sound.size() - samplesIn(1.5), sound.size());
+  fade(sound, Fade::In, 0.3);
+  fade(sound, Fade::Out, 1.5);
   return master(sound, score.loudness, false);
 }
 
