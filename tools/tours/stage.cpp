@@ -34,7 +34,7 @@ struct StageWalk : SignedInWalk {
     game.stop(name);
   }
   void awaitPlay() {
-    reach(SCENE_TYPE::Ingame);
+    reach(SCENE_TYPE::Ingame, 300);  // a thread opens the song, and frames without a display don't wait for it
     await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
   }
 
