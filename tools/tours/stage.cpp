@@ -12,6 +12,8 @@ using Skill = Performer::Skill;
 
 struct StageWalk : SignedInWalk {
   using SignedInWalk::SignedInWalk;
+  // Threads open the song and the pictures, and frames without a display don't wait for them.
+  static constexpr double patience = 300;
 
   // A guest who has taken the first steps, or plays would be free and couldn't be lost.
   void becomeRegular() {
@@ -27,14 +29,15 @@ struct StageWalk : SignedInWalk {
   }
   void watchLoading(const std::string& name) {
     reach(SCENE_TYPE::IngameLoading);
-    await("the loading", [] {
+    auto isHalfDone = [] {
       auto view = findFirst<IngameLoadingView>();
       return view && view->loadingGauge->fillAmount > 0.5;
-    });
+    };
+    await("the loading", isHalfDone, patience);
     game.stop(name);
   }
   void awaitPlay() {
-    reach(SCENE_TYPE::Ingame, 300);  // a thread opens the song, and frames without a display don't wait for it
+    reach(SCENE_TYPE::Ingame, patience);
     await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
   }
 
