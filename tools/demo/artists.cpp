@@ -2,6 +2,7 @@
 
 #include "data/records/account.h"
 #include "data/records/cards.h"
+#include "tools/demo/cast.h"
 #include "tools/demo/names.h"
 #include "tools/demo/portraits.h"
 
@@ -64,13 +65,13 @@ void addArtistTypes(World& world) {
 void addMorePictures(World& world, const ArtistData& artist) {
   constexpr int inDiamonds = 1, inRhythmPoints = 3;
   constexpr const char* howToGetIt = "9021";
-  auto add = [&](int first, const char* purpose, Color32 ground) -> ProfileData& {
+  auto add = [&](int first, const char* purpose, const char* scene) -> ProfileData& {
     auto& profile = world.add<ProfileData>(first + artist.code32);
     profile.groupCode = artist.group;
     profile.artistCode = artist.code32;
     profile.name = artist.localeName;
     profile.profileImage = portrait(world, fmt::format("artist/{}_{}", artist.code32, purpose),
-                                    {.width = 128, .height = 128, .artist = artist.code32, .ground = ground});
+                                    {.width = 128, .height = 128, .artist = artist.code32, .scene = scene});
     profile.analyticsData = artist.analyticsData;
     profile.index = int16_t(first / 1000);
     return profile;
@@ -80,17 +81,17 @@ void addMorePictures(World& world, const ArtistData& artist) {
     profile.paymentType = currency;
     profile.price = price;
   };
-  auto& golden = add(2000, "golden", {226, 160, 40, 255});
+  auto& golden = add(2000, "golden", "Last Spark");
   sell(golden, inDiamonds, 30);
   if (artist.group <= 2) golden.profileType = 1;
-  sell(add(3000, "sea", {24, 150, 160, 255}), inRhythmPoints, 1500);
+  sell(add(3000, "sea", "Summer Waves"), inRhythmPoints, 1500);
   if (artist.index > 0) return;
-  auto& over = add(4000, "over", {120, 60, 200, 255});
+  auto& over = add(4000, "over", "Neon Signal");
   sell(over, inDiamonds, 10);
   over.timeStartAt = world.at(-30);
   over.timeEndAt = world.at(-1);
-  add(5000, "event", {220, 60, 130, 255}).eventType = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
-  auto& festival = add(6000, "festival", {60, 90, 230, 255});
+  add(5000, "event", "Dawn Garden").eventType = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
+  auto& festival = add(6000, "festival", "Blue Letter");
   festival.eventType = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
   festival.eventCode = howToGetIt;
 }
@@ -111,7 +112,7 @@ void addArtist(World& world, const GroupData& group, int slot, int16_t type) {
   artist.nameImageZoom = image("name_zoom", 320, 80, Figure::None, true);
   auto face = [&](const char* purpose, int width, int height, decltype(Portrait::look) look) {
     return portrait(world, fmt::format("artist/{}_{}", code, purpose),
-                    {.width = width, .height = height, .artist = code, .look = look, .ground = color});
+                    {.width = width, .height = height, .artist = code, .look = look, .scene = sceneOf(group.code32)});
   };
   artist.profileImage = face("profile", 128, 128, Portrait::Painted);
   artist.emptyImageSmall = face("empty_small", 92, 130, Portrait::Outline);
@@ -162,7 +163,7 @@ GroupData& addGroup(World& world, int code, const Group& plan) {
   group.bestCardbookImage = portrait(
       world, fmt::format("emblem/best_{}", code),
       GroupPortrait{
-          .width = 464, .height = 520, .firstArtist = firstArtist, .members = plan.members, .ground = colorOf(code)});
+          .width = 464, .height = 520, .firstArtist = firstArtist, .members = plan.members, .scene = sceneOf(code)});
   return group;
 }
 

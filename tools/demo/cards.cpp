@@ -110,9 +110,10 @@ bool hasCard(const ArtistData& artist, const ThemeData& theme) {
 }
 
 // What the large portrait of a card has beside its picture.
-void addPortrait(World& world, CardData& card, int theme) {
-  Portrait picture{.width = 360, .height = 506, .artist = card.artist, .ground = colorOf(card.artist)};
-  if (theme == 802 && card.artist <= 3) {
+void addPortrait(World& world, CardData& card, const ThemeData& theme) {
+  if (theme.code32 == 802 && card.artist <= 3) {
+    Portrait picture{
+        .width = 360, .height = 506, .artist = card.artist, .scene = theme.analyticsData, .isFramed = false};
     card.zoomUpCardVideo = portraitFilm(world, fmt::format("card/{}.mp4", card.code32), picture);
     card.zoomUpCardVideoPreview = portrait(world, fmt::format("card/{}_preview", card.code32), picture);
     card.zoomUpCardVideoSound = card.artist == 1;
@@ -121,23 +122,23 @@ void addPortrait(World& world, CardData& card, int theme) {
   }
 }
 
-void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
+// `drawn`: the theme whose pictures it has.
+void addCard(World& world, const ArtistData& artist, const ThemeData& theme, const ThemeData& drawn) {
   constexpr int16_t hidden = 3;
   auto& card = world.add<CardData>(theme.code32 * 1000 + artist.code32);
-  int drawn = (theme.code32 - firstTheme) % themesDrawn;
   auto image = [&](const char* purpose, int width, int height, bool isCutOut = false) {
-    return portrait(world, fmt::format("card/{}_{}_{}", drawn, artist.code32, purpose),
+    return portrait(world, fmt::format("card/{}_{}_{}", drawn.code32, artist.code32, purpose),
                     {.width = width,
                      .height = height,
                      .artist = artist.code32,
                      .look = isCutOut ? Portrait::CutOut : Portrait::Painted,
-                     .ground = colorOf(drawn)});
+                     .scene = drawn.analyticsData});
   };
   card.cardImageSmall = image("small", 92, 130);
-  card.cardImageLarge = image("large", 226, 318);
-  if (drawn % 4 == 2) card.zoomUpCardImage = image("zoom", 360, 506);
+  card.cardImageLarge = image("large", 300, 422);  // some screens are as high as it
+  if (drawn.index % 4 == 3) card.zoomUpCardImage = image("zoom", 420, 590);
   if (theme.specialType) {
-    card.cardImageLargeRemove = image("cut_out", 360, 506, true);
+    card.cardImageLargeRemove = image("cut_out", 270, 380, true);
     card.cardImageRemovePosition = placeInPark();
     card.zoomUpCardVideoUnlock = int16_t(CardGrade::A);
     card.zoomUpCardVideoDes =
@@ -152,7 +153,7 @@ void addCard(World& world, const ArtistData& artist, const ThemeData& theme) {
     card.timeStartAt = world.at(-10);
     card.timeEndAt = world.at(20);
   }
-  addPortrait(world, card, theme.code32);
+  addPortrait(world, card, theme);
   if (theme.code32 == 810 && artist.code32 == 1) card.timeStartAt = world.at(5), card.timeEndAt = world.at(30);
   if (theme.code32 == 810 && artist.code32 == 2) card.openingTime = world.at(1 + 2. / 24);
 }
@@ -271,9 +272,10 @@ void addCards(World& world) {
   addThemeTypes(world);
   addLooks(world);
   addThemes(world, themesDrawn * world.options.scale);
-  for (auto& theme : world.all<ThemeData>())
+  auto themes = world.all<ThemeData>();
+  for (size_t i = 0; i < themes.size(); i++)
     for (auto& artist : world.all<ArtistData>())
-      if (hasCard(*artist, *theme)) addCard(world, *artist, *theme);
+      if (hasCard(*artist, *themes[i])) addCard(world, *artist, *themes[i], *themes[i % themesDrawn]);
   addPrismCards(world);
   addMaterialCards(world);
   addValues(world);

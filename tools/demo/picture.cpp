@@ -6,8 +6,10 @@
 #include "engine/picture_files.h"
 #include "engine/resources.h"
 #include "foundation/types.h"
+#include "tools/demo/cast.h"
 #include "tools/demo/covers.h"
 #include "tools/demo/lobbies.h"
+#include "tools/demo/portraits.h"
 
 namespace demo {
 
@@ -86,25 +88,13 @@ struct Letters {
   }
 };
 
-// Shoulders, head and hair; the hair tells members of a group apart.
 void drawPerson(Canvas& canvas, const Picture& picture) {
-  Color32 clothes = colorOf(picture.look * 5 + 2), hair = mixed(colorOf(picture.look * 3 + 1), dark, 0.45f);
-  constexpr Color32 skins[] = {
-      {250, 220, 196, 255},
-      {236, 196, 164, 255},
-      {214, 166, 130, 255}
-  };
-  Color32 skin = skins[picture.look % 3];
-  float wide = std::min(1.f, float(canvas.height) / float(canvas.width));  // so that heads stay round
-  float hairLength = 0.16f + 0.05f * float(picture.look % 4);
-  canvas.ellipse(0.5f, 0.36f + hairLength * 0.4f, 0.235f * wide, 0.15f + hairLength * 0.7f, hair);
-  canvas.ellipse(0.5f, 1.0f, 0.42f * wide, 0.40f, clothes);
-  canvas.ellipse(0.5f, 0.62f, 0.08f * wide, 0.12f, mixed(skin, dark, 0.12f));
-  canvas.ellipse(0.5f, 0.42f, 0.185f * wide, 0.19f, skin);
-  float parting = 0.5f + 0.05f * float(picture.look % 3 - 1) * wide;
-  canvas.ellipse(parting, 0.27f, 0.20f * wide, 0.085f, hair);
-  for (float side : {-1.f, 1.f}) canvas.ellipse(0.5f + side * 0.075f * wide, 0.43f, 0.018f * wide, 0.02f, dark);
-  canvas.ellipse(0.5f, 0.52f, 0.04f * wide, 0.01f, {196, 84, 92, 255});
+  canvas.pixels = draw(Portrait{.width = canvas.width,
+                                .height = canvas.height,
+                                .artist = picture.look,
+                                .look = picture.isTransparent ? Portrait::CutOut : Portrait::Painted,
+                                .scene = sceneOf(picture.look),
+                                .isFramed = false});
 }
 
 void drawEmblem(Canvas& canvas, const Picture& picture) {
@@ -149,8 +139,8 @@ void drawLobby(Canvas& canvas, const Picture& picture) {
     for (int x = 0; x < canvas.width; x++) {
       float atX = (float(x) + 0.5f) / wide, down = (float(y) + 0.5f) / wide * proportion;
       float shade = std::clamp(0.9f - atX * 1.7f, 0.f, 0.7f);
-      auto color =
-          mixed(lobbyAt(picture.look, std::abs(left + atX * zoom), top + down * zoom), {10, 13, 40, 255}, shade);
+      auto color = mixed(lobbyAt(picture.look, std::abs(left + atX * zoom), top + down * zoom, zoom / wide),
+                         {10, 13, 40, 255}, shade);
       float outX = std::max({radius - float(x), float(x) + 1 - wide + radius, 0.f});
       float outY = std::max({radius - float(y), float(y) + 1 - high + radius, 0.f});
       color.a = uint8_t(255 * std::clamp(radius - std::hypot(outX, outY) + 0.5f, 0.f, 1.f));
@@ -197,12 +187,11 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
     rest.remove_prefix(std::min(rest.size(), lines.back().size() + 1));
   }
   if (lines.empty()) return;
-  thread_local const Letters plain("/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf");  // package fonts-noto-core
-  thread_local const Letters ofTitles((Resources::folder / "fonts/Lato-BlackItalic.ttf").string());
+  thread_local const Letters latin((Resources::folder / "fonts/Lato-BlackItalic.ttf").string());
   thread_local const Letters korean("/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc");  // fonts-noto-cjk
   bool isLatin = std::ranges::all_of(picture.caption, [](char c) { return static_cast<unsigned char>(c) < 0xE0; });
   bool isBeside = picture.figure == Figure::Lobby;
-  auto& letters = !isLatin ? korean : picture.figure == Figure::Cover || isBeside ? ofTitles : plain;
+  auto& letters = isLatin ? latin : korean;
 
   int share =
       picture.figure == Figure::None || isBeside ? canvas.height * 2 / 3 / int(lines.size()) : canvas.height / 9;
@@ -234,12 +223,25 @@ std::string Picture::description() const {
                      int(figure), look, isTransparent, caption);
 }
 
+const char* Picture::ending() const {  // of paintings without holes, PNG files are five times as large
+  bool isPainting = figure == Figure::Person || figure == Figure::Cover;
+  return isPainting && !isTransparent ? ".jpg" : ".png";
+}
+
+std::vector<std::byte> pngOf(int width, int height, std::vector<Color32> pixels) {
+  auto round = [](uint8_t part) { return uint8_t((part * 63 + 127) / 255 * 255 / 63); };
+  for (auto& c : pixels) c = c.a ? Color32{round(c.r), round(c.g), round(c.b), c.a} : Color32{0, 0, 0, 0};
+  return engine::writePng(width, height, pixels);
+}
+
 std::vector<std::byte> draw(const Picture& picture) {
   Canvas canvas(picture.width, picture.height);
   if (!picture.isTransparent) drawBackground(canvas, picture);
   drawFigure(canvas, picture);
   drawCaption(canvas, picture);
-  return engine::writePng(canvas.width, canvas.height, canvas.pixels);
+  if (picture.ending() == std::string_view(".jpg"))
+    return engine::writeJpeg(canvas.width, canvas.height, canvas.pixels, 85);
+  return pngOf(canvas.width, canvas.height, canvas.pixels);
 }
 
 Color32 colorOf(int number) {

@@ -7,7 +7,7 @@ namespace demo {
 
 enum class Figure {
   None,
-  Person,
+  Person,  // an artist of cast.h
   Emblem,
   Frame,
   Disc,
@@ -24,9 +24,13 @@ struct Picture {
   bool isTransparent = false;  // around the figure and the letters
 
   std::string description() const;  // the same for the same pixels
+  const char* ending() const;       // of its file
 };
 
-std::vector<std::byte> draw(const Picture&);  // a PNG file. Any thread
+std::vector<std::byte> draw(const Picture&);  // a file. Any thread
+
+// A PNG file of something painted, a third smaller than with colours that nobody tells apart.
+std::vector<std::byte> pngOf(int width, int height, std::vector<Color32>);
 
 Color32 colorOf(int number);  // far from those of its neighbours
 

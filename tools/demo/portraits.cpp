@@ -3,98 +3,71 @@
 #include <fstream>
 
 #include "engine/picture_files.h"
+#include "tools/demo/cast.h"
 #include "tools/demo/media.h"
 
 namespace demo {
 
 namespace {
 
-constexpr int cellWidth = 360, cellHeight = 506, perRow = 6, rows = 4;  // of singers; below them stand the frames
-
-std::filesystem::path sheetFile() { return Paths::project() / "tools/demo/portraits.png"; }
-
-const engine::Pixels& sheet() {
-  static const auto pixels = [] {
-    auto file = sheetFile();
-    std::ifstream in(file, std::ios::binary);
-    std::string bytes(std::istreambuf_iterator<char>(in), {});
-    auto read = engine::readPicture(std::as_bytes(std::span(bytes)));
-    if (!read) throw std::runtime_error(fmt::format("{} is no picture", file.string()));
-    return std::move(*read);
-  }();
-  return pixels;
-}
-
-struct Paint {  // 0..1, not multiplied by alpha
-  float r = 0, g = 0, b = 0, a = 0;
-};
-
-Paint over(Paint top, Paint below) {
-  float rest = below.a * (1 - top.a), a = top.a + rest;
-  if (a <= 0) return {};
-  auto mix = [&](float t, float b) { return (t * top.a + b * rest) / a; };
-  return {mix(top.r, below.r), mix(top.g, below.g), mix(top.b, below.b), a};
-}
-Paint paintOf(Color32 c) { return {float(c.r) / 255, float(c.g) / 255, float(c.b) / 255, float(c.a) / 255}; }
-Color32 colorOf(Paint p) {
-  auto byte = [](float part) { return uint8_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); };
-  return {byte(p.r), byte(p.g), byte(p.b), byte(p.a)};
-}
-
-// A part of a cell, in its pixels from above: the average of what lies there.
-Paint average(int column, int row, float left, float top, float right, float bottom) {
-  auto& all = sheet();
-  Paint sum;
-  int count = 0;
-  for (int y = std::max(int(top), 0); y < std::min(std::max(int(bottom), int(top) + 1), cellHeight); y++)
-    for (int x = std::max(int(left), 0); x < std::min(std::max(int(right), int(left) + 1), cellWidth); x++, count++) {
-      auto pixel =
-          paintOf(all.colors[size_t((all.height - 1 - row * cellHeight - y) * all.width + column * cellWidth + x)]);
-      sum = {sum.r + pixel.r * pixel.a, sum.g + pixel.g * pixel.a, sum.b + pixel.b * pixel.a, sum.a + pixel.a};
-    }
-  if (sum.a <= 0) return {};
-  return {sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, sum.a / float(count)};
-}
-
-// Beams of light over a colour that darkens downwards.
-Paint ground(Color32 color, float x, float y) {
-  auto c = over({0.3f, 0.28f, 0.7f, 0.35f}, paintOf(color));  // it is night on the stage
-  float light = 1.25f - 0.7f * y;
-  bool isBeam = (x > 0.1f + y * 0.02f && x < 0.3f + y * 0.3f) || (x > 0.72f - y * 0.05f && x < 0.86f + y * 0.1f);
-  float white = isBeam ? 0.22f : 0.08f;
-  auto lit = [&](float part) { return std::min(part * light, 1.f) * (1 - white) + white; };
-  return {lit(c.r), lit(c.g), lit(c.b), 1};
-}
-
+bool isHead(const Portrait& p) { return p.width >= p.height; }
 bool isClear(const Portrait& p) { return p.look == Portrait::CutOut || p.look == Portrait::Round; }
 
+// Where a picture lies on the drawing of a singer.
+struct Window {
+  float left = 0, top = 0, step = 1;  // step: from pixel to pixel
+  Area at(int x, int y) const { return {left + float(x) * step, top + float(y) * step, step, step}; }
+};
+
+Window windowOf(const Portrait& p) {
+  if (isHead(p)) {
+    bool isWide = p.width > p.height;  // with room for words below the chin
+    float head = isWide ? 820 : 690, above = isWide ? 0 : 56;
+    float step = head / float(p.height);
+    return {(cardWidth - float(p.width) * step) / 2, above, step};
+  }
+  // In a frame the singer is a little smaller than it, else a little larger than the picture. The feet of both end at
+  // its lower edge.
+  float size = p.look == Portrait::CutOut ? 1 : p.isFramed ? 0.912f : 1.06f;
+  float step = std::min(cardWidth / float(p.width), cardHeight / float(p.height)) / size;
+  return {(cardWidth - float(p.width) * step) / 2, cardHeight - float(p.height) * step, step};
+}
+
+// Wide hair ends at the sides of its drawing. Where no frame hides that, it fades.
+Paint softened(Paint singer, Area area) {
+  float fromSide = std::min(area.left + area.width / 2, cardWidth - area.left - area.width / 2);
+  singer.a *= std::clamp(fromSide / 40, 0.f, 1.f);
+  return singer;
+}
+
 // `turn`: where the artist and the lights are on their way to and fro, from 0 to 2 pi.
-std::vector<Color32> draw(const Portrait& p, double turn = 0) {
+std::vector<Color32> drawAt(const Portrait& p, double turn) {
   auto sway = float(std::sin(turn)), bounce = float(std::abs(std::sin(2 * turn)));
-  // Of pictures that are wider than a card, the upper part is shown.
-  constexpr float head = 410;  // its height, with some air
-  float step = p.look == Portrait::Round
-                   ? head / float(p.height)
-                   : std::min(float(cellWidth) / float(p.width), float(cellHeight) / float(p.height));
-  float left = (float(cellWidth) - float(p.width) * step) / 2;
+  auto window = windowOf(p);
+  bool isFramed = !isHead(p) && p.isFramed && p.look != Portrait::CutOut;
+  bool showsSides = window.left <= 0 && !isFramed;
+  window.left += 18 * sway, window.top -= 12 * bounce;
+  Scene scene(p.scene);
+  Window behind{.step = std::min(cardWidth / float(p.width), cardHeight / float(p.height))};
+  auto plain = over({0.04f, 0.05f, 0.22f, 0.35f}, scene.color());  // a ring is too small for a scene
   std::vector<Color32> pixels(size_t(p.width * p.height));
   for (int y = 0; y < p.height; y++)
     for (int x = 0; x < p.width; x++) {
-      float fromX = left + float(x) * step + 9 * sway, fromY = float(y) * step - 6 * bounce;
-      auto singer = average(p.artist % perRow, p.artist / perRow % rows, fromX, fromY, fromX + step, fromY + step);
+      auto area = window.at(x, y);
+      auto singer = singerIn(p.artist, area);
+      if (showsSides) singer = softened(singer, area);
       auto& pixel = pixels[size_t((p.height - 1 - y) * p.width + x)];
       if (p.look == Portrait::CutOut) {
         pixel = colorOf(singer);
       } else if (p.look == Portrait::Outline) {
         pixel = colorOf(over({0.165f, 0.208f, 0.44f, singer.a}, {0.05f, 0.065f, 0.2f, 1}));
-      } else {
-        auto painted =
-            over(singer, ground(p.ground, float(x) / float(p.width) + 0.06f * sway, float(y) / float(p.height)));
-        if (p.look == Portrait::Round) {
-          float radius = float(p.width) / 2;
-          painted.a = std::clamp(radius - std::hypot(float(x) + 0.5f - radius, float(y) + 0.5f - radius), 0.f, 1.f);
-        }
+      } else if (p.look == Portrait::Round) {
+        auto painted = over(singer, plain);
+        float radius = float(p.width) / 2;
+        painted.a = std::clamp(radius - std::hypot(float(x) + 0.5f - radius, float(y) + 0.5f - radius), 0.f, 1.f);
         pixel = colorOf(painted);
+      } else {
+        pixel = colorOf(over(singer, scene.at(behind.at(x, y))));
       }
     }
   return pixels;
@@ -110,20 +83,21 @@ std::vector<Color32> draw(const GroupPortrait& p) {
   if (p.members > 1) singers.push_back({p.firstArtist + 1, 0.16f, 0.05f, 0.74f});
   if (p.members > 2) singers.push_back({p.firstArtist + 2, 0.84f, 0.05f, 0.74f});
 
+  Scene scene(p.scene);
+  Window behind{.step = cardWidth / float(p.width)};
   std::vector<Color32> pixels(size_t(p.width * p.height));
   for (int y = 0; y < p.height; y++)
     for (int x = 0; x < p.width; x++) {
       Paint painted;
       for (auto& [artist, middle, top, size] : singers) {
-        float step = float(cellHeight) / (size * float(p.height));
-        float left = float(cellWidth) / 2 + (float(x) - middle * float(p.width)) * step;
-        float above = (float(y) - top * float(p.height)) * step;
-        if (left < 0 || above < 0) continue;
-        painted =
-            over(painted, average(artist % perRow, artist / perRow % rows, left, above, left + step, above + step));
+        float step = cardHeight / (size * float(p.height));
+        Area area{cardWidth / 2.f + (float(x) - middle * float(p.width)) * step,
+                  (float(y) - top * float(p.height)) * step, step, step};
+        auto singer = softened(singerIn(artist, area), area);
+        singer.a *= std::clamp((cardHeight - area.top) / 200, 0.f, 1.f);  // those behind end above the lower edge
+        painted = over(painted, singer);
       }
-      pixels[size_t((p.height - 1 - y) * p.width + x)] =
-          colorOf(over(painted, ground(p.ground, float(x) / float(p.width), float(y) / float(p.height))));
+      pixels[size_t((p.height - 1 - y) * p.width + x)] = colorOf(over(painted, scene.at(behind.at(x, y))));
     }
   return pixels;
 }
@@ -148,13 +122,12 @@ constexpr FrameSize frameSizes[] = {
 };
 
 void drawFrame(const std::filesystem::path& path, const FrameSize& size, int grade, Color32 line) {
-  float stepX = float(cellWidth) / float(size.width), stepY = float(cellHeight) / float(size.height);
+  float stepX = float(cardWidth) / float(size.width), stepY = float(cardHeight) / float(size.height);
   int width = size.width + 2 * size.clearX, height = size.height + 2 * size.clearY;
   std::vector<Color32> pixels(size_t(width * height), Color32{0, 0, 0, 0});
   for (int y = 0; y < size.height; y++)
     for (int x = 0; x < size.width; x++) {
-      float fromX = float(x) * stepX, fromY = float(y) * stepY;
-      auto frame = average(grade, rows, fromX, fromY, fromX + stepX, fromY + stepY);
+      auto frame = frameIn(grade, {float(x) * stepX, float(y) * stepY, stepX, stepY});
       int inside = std::min({x, y, size.width - 1 - x, size.height - 1 - y}) - size.width * 10 / 226;  // its inner edge
       if (inside == 1 && frame.a < 0.9f) frame = over(frame, paintOf(line));
       pixels[size_t((height - 1 - y - size.clearY) * width + x + size.clearX)] = colorOf(frame);
@@ -163,56 +136,63 @@ void drawFrame(const std::filesystem::path& path, const FrameSize& size, int gra
 }
 
 void drawOpenFrame(const std::filesystem::path& path, int grade) {
-  constexpr float border = 15.5f, corner = 13, halfWidth = cellWidth / 2.f, halfHeight = cellHeight / 2.f;
-  constexpr int tab = 90;  // says the grade
-  std::vector<Color32> pixels(size_t(cellWidth * cellHeight), Color32{0, 0, 0, 0});
-  for (int y = 0; y < cellHeight; y++)
-    for (int x = 0; x < cellWidth; x++) {
-      float beside = std::abs(float(x) + 0.5f - halfWidth) - (halfWidth - border - corner);
-      float above = std::abs(float(y) + 0.5f - halfHeight) - (halfHeight - border - corner);
-      float outside = std::hypot(std::max(beside, 0.f), std::max(above, 0.f)) - corner + 0.5f;  // of the opening
-      auto paint = average(grade, rows, float(x), float(y), float(x + 1), float(y + 1));
-      if (y >= tab) paint.a *= std::clamp(outside, 0.f, 1.f);
-      pixels[size_t((cellHeight - 1 - y) * cellWidth + x)] = colorOf(paint);
+  constexpr float border = 31, corner = 26;
+  constexpr int tab = 180;  // says the grade
+  constexpr int width = cardWidth / 2, height = cardHeight / 2;
+  std::vector<Color32> pixels(size_t(width * height), Color32{0, 0, 0, 0});
+  for (int y = 0; y < height; y++)
+    for (int x = 0; x < width; x++) {
+      float beside = std::abs(float(2 * x + 1) - cardWidth / 2.f) - (cardWidth / 2.f - border - corner);
+      float above = std::abs(float(2 * y + 1) - cardHeight / 2.f) - (cardHeight / 2.f - border - corner);
+      float outside = std::hypot(std::max(beside, 0.f), std::max(above, 0.f)) - corner + 1;  // of the opening
+      auto paint = frameIn(grade, {float(2 * x), float(2 * y), 2, 2});
+      if (2 * y >= tab) paint.a *= std::clamp(outside / 2, 0.f, 1.f);
+      pixels[size_t((height - 1 - y) * width + x)] = colorOf(paint);
     }
-  write(path, engine::writePng(cellWidth, cellHeight, pixels));
+  write(path, engine::writePng(width, height, pixels));
 }
 
-uintmax_t drawing() {  // another one, when somebody has drawn the sheet anew
-  static const auto size = std::filesystem::file_size(sheetFile());
-  return size;
+void writeJpeg(const std::filesystem::path& path, int width, int height, const std::vector<Color32>& pixels) {
+  // Everybody downloads all cards at the start. Large ones may be stored more coarsely: nobody sees them pixel by
+  // pixel.
+  int quality = width > 200 ? 60 : 82;
+  write(path, engine::writeJpeg(width, height, pixels, quality));
+}
+
+std::string describe(const char* kind, const Portrait& p) {
+  return fmt::format("{} of the cast {}: {}x{} {} {} {} {}", kind, drawingsOfCast(), p.width, p.height, p.artist,
+                     int(p.look), p.scene, p.isFramed);
 }
 
 }  // namespace
 
+std::vector<Color32> draw(const Portrait& p) { return drawAt(p, 0); }
+
 std::string portrait(World& world, const std::string& name, const Portrait& p) {
-  auto what = fmt::format("portrait by {}: {}x{} {} {} {:02x}{:02x}{:02x}", drawing(), p.width, p.height,
-                          p.artist % (perRow * rows), int(p.look), p.ground.r, p.ground.g, p.ground.b);
   return world.file(name + (isClear(p) ? ".png" : ".jpg"),
-                    {what, [p](const std::filesystem::path& path) {
-                       auto pixels = draw(p);
-                       write(path, isClear(p) ? engine::writePng(p.width, p.height, pixels)
-                                              : engine::writeJpeg(p.width, p.height, pixels, 88));
+                    {describe("portrait", p), [p](const std::filesystem::path& path) {
+                       if (isClear(p))
+                         write(path, pngOf(p.width, p.height, draw(p)));
+                       else
+                         writeJpeg(path, p.width, p.height, draw(p));
                      }});
 }
 
 std::string portrait(World& world, const std::string& name, const GroupPortrait& p) {
-  auto what = fmt::format("group by {}: {}x{} {} {} {:02x}{:02x}{:02x}", drawing(), p.width, p.height, p.firstArtist,
-                          std::min(p.members, 3), p.ground.r, p.ground.g, p.ground.b);
+  auto what = fmt::format("group of the cast {}: {}x{} {} {} {}", drawingsOfCast(), p.width, p.height, p.firstArtist,
+                          std::min(p.members, 3), p.scene);
   return world.file(name + ".jpg", {what, [p](const std::filesystem::path& path) {
-                                      write(path, engine::writeJpeg(p.width, p.height, draw(p), 88));
+                                      write(path, engine::writeJpeg(p.width, p.height, draw(p), 85));
                                     }});
 }
 
 std::string portraitFilm(World& world, const std::string& name, const Portrait& p) {
-  auto what = fmt::format("film by {}: {}x{} {} {:02x}{:02x}{:02x}", drawing(), p.width, p.height,
-                          p.artist % (perRow * rows), p.ground.r, p.ground.g, p.ground.b);
-  return film(world, name, what, p.width, p.height, p.artist,
-              [p](double turn, std::span<Color32> pixels) { std::ranges::copy(draw(p, turn), pixels.begin()); });
+  return film(world, name, describe("film", p), p.width, p.height, p.artist,
+              [p](double turn, std::span<Color32> pixels) { std::ranges::copy(drawAt(p, turn), pixels.begin()); });
 }
 
 std::string frames(World& world, const std::string& name, int grade, Color32 line) {
-  auto what = fmt::format("card frames of {}: {} {:02x}{:02x}{:02x}", drawing(), grade, line.r, line.g, line.b);
+  auto what = fmt::format("card frames of {}: {} {:02x}{:02x}{:02x}", drawingsOfCast(), grade, line.r, line.g, line.b);
   std::string address;
   for (auto& size : frameSizes) {  // the client puts the endings into one address, so the version is one, too
     auto draw = [&size, grade, line](const std::filesystem::path& path) { drawFrame(path, size, grade, line); };
@@ -223,7 +203,7 @@ std::string frames(World& world, const std::string& name, int grade, Color32 lin
 }
 
 std::string openFrame(World& world, const std::string& name, int grade) {
-  return world.file(name + ".png", {fmt::format("open frame of {}: {} with round corners", drawing(), grade),
+  return world.file(name + ".png", {fmt::format("open frame of {}: {} with round corners", drawingsOfCast(), grade),
                                     [grade](const std::filesystem::path& path) { drawOpenFrame(path, grade); }});
 }
 

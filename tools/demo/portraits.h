@@ -1,22 +1,23 @@
 #pragma once
 #include "tools/demo/world.h"
 
-// The artists on their cards, and the frames around them. Drawn in portraits.svg: rsvg-convert portraits.svg -o
-// portraits.png
+// The artists on their cards, and the frames around them.
 namespace demo {
 
 struct Portrait {
-  int width = 0, height = 0;
-  int artist = 0;                                           // another one, another face or hair
-  enum { Painted, CutOut, Outline, Round } look = Painted;  // Round: the head, for the rings around players
-  Color32 ground{};                                         // behind the artist
+  int width = 0, height = 0;  // of one that isn't taller than wide, the head is seen
+  int artist = 0;
+  enum { Painted, CutOut, Outline, Round } look = Painted;  // Round: for the rings around players
+  std::string scene{};                                      // behind the artist, of cast.h
+  bool isFramed = true;                                     // as cards are
 };
+std::vector<Color32> draw(const Portrait&);                              // any thread
 std::string portrait(World&, const std::string& name, const Portrait&);  // gives the address
 
 struct GroupPortrait {  // of its first three members
   int width = 0, height = 0;
   int firstArtist = 0, members = 0;
-  Color32 ground{};
+  std::string scene{};
 };
 std::string portrait(World&, const std::string& name, const GroupPortrait&);
 

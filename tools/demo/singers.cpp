@@ -25,7 +25,7 @@ engine::Pixels read(const fs::path& file) {
 
 fs::path singersSheet() { return Paths::project() / "tools/demo/singers.png"; }
 
-// From the back to the front. Drawn in singers.svg: rsvg-convert singers.svg -o singers.png
+// From the back to the front, as singers/sheet puts them on singers.png.
 constexpr int cellWidth = 400;
 struct Singer {
   double left, top;  // of the cell in the picture, from above
@@ -35,8 +35,8 @@ struct Singer {
 constexpr Singer singers[] = {
     {765, 74,   0.36f, 0.5 },
     {542, 61.5, 0.36f, 0   },
-    {-82, 64,   0.14f, 0.25},
-    {356, 64,   0.14f, 0.75},
+    {-82, 44,   0.14f, 0.25},
+    {356, 30,   0.14f, 0.75},
     {136, 12,   0,     0   },
 };
 
@@ -136,7 +136,7 @@ class Stage {
 };
 
 std::string describe(std::string_view what) {
-  return fmt::format("singers {} {}", fs::file_size(singersSheet()), what);
+  return fmt::format("singers {} {} on their places", fs::file_size(singersSheet()), what);
 }
 
 }  // namespace
@@ -145,7 +145,7 @@ File singersPictureFile(int beat) {
   return {describe(fmt::format("at beat {}", beat)), [beat](const fs::path& path) {
             std::vector<Color32> pixels(size_t(width * height));
             Stage().paint(beat * picturesPerBeat, pixels);
-            auto png = engine::writePng(width, height, pixels);
+            auto png = pngOf(width, height, pixels);
             std::ofstream(path, std::ios::binary)
                 .write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
           }};

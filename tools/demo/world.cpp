@@ -72,7 +72,7 @@ std::string World::file(const std::string& name, File file) {
 }
 
 std::string World::image(const std::string& name, const Picture& picture) {
-  return file(name + ".png", fileOf(picture, picture.description()));
+  return file(name + picture.ending(), fileOf(picture, picture.description()));
 }
 
 std::string World::images(const std::string& name, const Picture& picture, std::span<const std::string_view> endings) {
@@ -86,9 +86,9 @@ std::string World::images(const std::string& name, const Picture& picture, std::
   for (size_t i = 0; i < endings.size(); i++) {
     auto each = fileOf(variants[i], all.description);
     each.variant = endings[i];
-    file(fmt::format("{}{}.png", name, endings[i]), each);
+    file(fmt::format("{}{}{}", name, endings[i], picture.ending()), each);
   }
-  return fmt::format("{}{}.png?{}", contentAddress, name, all.version());
+  return fmt::format("{}{}{}?{}", contentAddress, name, picture.ending(), all.version());
 }
 
 std::string World::images(const std::string& name, const File& picture, std::span<const std::string_view> endings) {
