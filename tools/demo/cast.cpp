@@ -177,10 +177,13 @@ std::string sceneOf(int number) {
                      motifs[size_t(number) * 3 % std::size(motifs)]);
 }
 
-std::string drawingsOfCast() {
-  std::string sizes;
-  for (auto name : {"portraits.png", "parts.png", "grounds.jpg"})
-    sizes += fmt::format("{} ", std::filesystem::file_size(fileOf(name)));
+const std::string& drawingsOfCast() {
+  static const auto sizes = [] {
+    std::string all;
+    for (auto name : {"portraits.png", "parts.png", "grounds.jpg"})
+      all += fmt::format(" {}", std::filesystem::file_size(fileOf(name)));
+    return all;
+  }();
   return sizes;
 }
 

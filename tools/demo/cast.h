@@ -35,6 +35,6 @@ class Scene {
 };
 std::string sceneOf(int number);  // a title; those of neighbours have no word in common
 
-std::string drawingsOfCast();  // says something else when somebody has drawn them anew
+const std::string& drawingsOfCast();  // says something else when somebody has drawn them anew
 
 }  // namespace demo

@@ -79,9 +79,9 @@ std::vector<Color32> draw(const GroupPortrait& p) {
     float middle, top, size;  // shares of the picture's width and height
   };
   std::vector<Singer> singers;  // from the front
-  singers.push_back({p.firstArtist, 0.5f, 0.15f, 0.9f});
-  if (p.members > 1) singers.push_back({p.firstArtist + 1, 0.16f, 0.05f, 0.74f});
-  if (p.members > 2) singers.push_back({p.firstArtist + 2, 0.84f, 0.05f, 0.74f});
+  singers.push_back({p.firstArtist, 0.5f, 0.08f, 0.92f});
+  if (p.members > 1) singers.push_back({p.firstArtist + 1, 0.16f, 0.02f, 0.74f});
+  if (p.members > 2) singers.push_back({p.firstArtist + 2, 0.84f, 0.02f, 0.74f});
 
   Scene scene(p.scene);
   Window behind{.step = cardWidth / float(p.width)};
@@ -160,7 +160,7 @@ void writeJpeg(const std::filesystem::path& path, int width, int height, const s
 }
 
 std::string describe(const char* kind, const Portrait& p) {
-  return fmt::format("{} of the cast {}: {}x{} {} {} {} {}", kind, drawingsOfCast(), p.width, p.height, p.artist,
+  return fmt::format("{} of the cast{}: {}x{} {} {} {} {}", kind, drawingsOfCast(), p.width, p.height, p.artist,
                      int(p.look), p.scene, p.isFramed);
 }
 
@@ -179,7 +179,7 @@ std::string portrait(World& world, const std::string& name, const Portrait& p) {
 }
 
 std::string portrait(World& world, const std::string& name, const GroupPortrait& p) {
-  auto what = fmt::format("group of the cast {}: {}x{} {} {} {}", drawingsOfCast(), p.width, p.height, p.firstArtist,
+  auto what = fmt::format("group of the cast{}: {}x{} {} {} {}", drawingsOfCast(), p.width, p.height, p.firstArtist,
                           std::min(p.members, 3), p.scene);
   return world.file(name + ".jpg", {what, [p](const std::filesystem::path& path) {
                                       write(path, engine::writeJpeg(p.width, p.height, draw(p), 85));

@@ -78,6 +78,6 @@ std::string parkSpace(World& world) {
                     {fmt::format("park of {}: {}", std::filesystem::file_size(sheetFile()), planOfPark()), &write});
 }
 
-std::string placeInPark() { return R"({"position":{"x":0,"y":-8,"z":0},"scale":{"x":5.4,"y":5.4,"z":1}})"; }
+std::string placeInPark() { return R"({"position":{"x":0,"y":-8,"z":0},"scale":{"x":7.2,"y":7.2,"z":1}})"; }
 
 }  // namespace demo
