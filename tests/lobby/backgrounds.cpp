@@ -65,7 +65,7 @@ TEST(LobbySlides, whatMayNoLongerBeShownGoes) {
 
 TEST(LobbySlides, aPictureThatDoesNotComeIsLeftOut) {
   LobbyGame game;
-  game.server.fault("/content/lobby/1.png", "http 404", 9);
+  game.server.fault("/content/lobby/1.jpg", "http 404", 9);
   game.show({1, 2});
   game.load();
   EXPECT_EQ(MyLobbyControl::MyEquipBGList().size(), 1u);
