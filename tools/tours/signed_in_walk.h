@@ -90,11 +90,14 @@ struct SignedInWalk {
     tap("Popup_Profile_Equipment/btnOk");
     await("the face is taken", [] { return Popup::OpenCount() == 0 || !LoadingIndicator::IsActive(); });
   }
+  static constexpr std::string_view leftByX[] = {
+      // their OK leads elsewhere
+      "Popup_QuarvAccountEvent",
+  };
   void closePopup() {  // the one in front, once it can be closed
     auto popup = Popup::Focused();
     if (!popup || !popup->IsOpened() || LoadingIndicator::IsActive()) return;
-    bool isOffer = popup->object()->name == "Popup_QuarvAccountEvent";
-    auto& button = isOffer ? popup->btnX : popup->btnOk;
+    auto& button = std::ranges::count(leftByX, popup->object()->name) ? popup->btnX : popup->btnOk;
     if (!button || !button.Interactable()) return;
     game.run(0.4);
     if (popup && popup->IsOpened()) game.tap(button.gameObject);
