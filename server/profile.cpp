@@ -92,10 +92,9 @@ int buyPicture(World& world, Player& player, int64_t code) {
 
 Handlers profiles{[](World& world) {
   world.whenPlayerBegins([](Player& player) {
-    player.state["profile"] = Json::Object{
-        {"uiColorTop",    "4a3fae"},
-        {"uiColorBottom", "232a6b"}
-    };
+    auto& profile = player.state["profile"];
+    profile["uiColorTop"] = "4a3fae";
+    profile["uiColorBottom"] = "232a6b";
   });
   world.on("Account", "getUserData", [&](Player& player, const Arguments& given, Answer& answer) {
     auto shown = given.size() ? world.players.find(given.number(0)) : &player;
