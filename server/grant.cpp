@@ -33,22 +33,6 @@ std::set<int64_t> themesOf(World& world, int64_t category) {
   return own.empty() ? usual : own;
 }
 
-// The code of a card that packs hold; -1 when there is none.
-int64_t drawCard(World& world, int64_t category) {
-  bool wantsMaterial = PaymentCategory(category) == PaymentCategory::CARD_PACK_MATERIAL;
-  auto themes = wantsMaterial ? std::set<int64_t>() : themesOf(world, category);
-  std::vector<int64_t> cards;
-  std::vector<double> weights;
-  for (auto& row : world.content.rows("CardData")) {
-    double weight = realOf(row["percentage"]);
-    if (isMaterial(row) != wantsMaterial) continue;
-    if (!wantsMaterial && (weight <= 0 || !themes.contains(numberOf(row["theme"])))) continue;
-    cards.push_back(numberOf(row["code"]));
-    weights.push_back(std::max(weight, 1e-3));
-  }
-  return cards.empty() ? -1 : cards[size_t(pick(world, weights))];
-}
-
 Json::Array drawCards(World& world, Player& player, const Gift& gift) {
   Json::Array drawn;
   for (size_t i = 0; i < size_t(gift.quantity); ++i) {
@@ -86,8 +70,8 @@ struct Ownable {
   std::string_view area, name, key, push;
 };
 constexpr Ownable ownables[] = {
-    {PaymentCategory::PROFILE,    "profiles", "owned", "profileCode", "duplidateProfile"},
-    {PaymentCategory::MYLOBBY_BG, "lobby",    "owned", "bgCode",      "duplidateBg"     },
+    {PaymentCategory::PROFILE,    "profiles", "owned",       "profileCode", "duplidateProfile"},
+    {PaymentCategory::MYLOBBY_BG, "lobby",    "backgrounds", "bgCode",      "duplidateBg"     },
 };
 
 // Parts of live themes, and artist packs.
@@ -147,6 +131,21 @@ Json::Array own(World& world, Player& player, const Ownable& kind, const Gift& g
 }
 
 }  // namespace
+
+int64_t drawCard(World& world, int64_t category) {
+  bool wantsMaterial = PaymentCategory(category) == PaymentCategory::CARD_PACK_MATERIAL;
+  auto themes = wantsMaterial ? std::set<int64_t>() : themesOf(world, category);
+  std::vector<int64_t> cards;
+  std::vector<double> weights;
+  for (auto& row : world.content.rows("CardData")) {
+    double weight = realOf(row["percentage"]);
+    if (isMaterial(row) != wantsMaterial) continue;
+    if (!wantsMaterial && (weight <= 0 || !themes.contains(numberOf(row["theme"])))) continue;
+    cards.push_back(numberOf(row["code"]));
+    weights.push_back(std::max(weight, 1e-3));
+  }
+  return cards.empty() ? -1 : cards[size_t(pick(world, weights))];
+}
 
 bool hasRoomFor(Player& player, std::span<const Gift> gifts, Answer& answer) {
   auto cards = int64_t(player.list("cards", "all").size());

@@ -17,6 +17,7 @@ struct Gift {
 // False, and nothing is given, when there is no room for it: the answer says so.
 bool hasRoomFor(Player&, std::span<const Gift>, Answer&);
 Json rewardRecord(const std::string& tag, const Gift&, Json::Array context);  // one entry of such a list
+int64_t drawCard(World&, int64_t category);  // the code of a card that such packs hold; -1: there is none
 Json::Array grant(World&, Player&, const Gift&, const std::string& tag, Answer&);
 
 }  // namespace standin

@@ -45,6 +45,16 @@ Currency currencyOf(int64_t category) {
   }
 }
 
+constexpr std::pair<int64_t, Currency> itemCurrencies[] = {
+    {1,  diamond    },
+    {3,  rhythmPoint},
+    {12, coin       }  // as in KeyVaultData.json
+};
+const Currency* currencyOfItem(int64_t code) {  // null: it is none
+  auto found = std::ranges::find(itemCurrencies, code, &std::pair<int64_t, Currency>::first);
+  return found == std::end(itemCurrencies) ? nullptr : &found->second;
+}
+
 using Prices = std::vector<std::pair<Currency, int64_t>>;
 
 Prices pricesOf(const ProductKind& kind, const Json& row) {
@@ -53,6 +63,10 @@ Prices pricesOf(const ProductKind& kind, const Json& row) {
     return {
         {IsPaymentTypePremiumCardPack(PaymentCategory(numberOf(row["paymentCategory"]))) ? diamond : rhythmPoint,
          price}
+    };
+  if (kind.name == "buyArtistPack")
+    return {
+        {*currencyOfItem(numberOf(row["paymentType"])), int64_t(realOf(row["price"]))}
     };
   if (kind.name == "buyRecommendItem")
     return {
@@ -151,12 +165,28 @@ std::string subOf(int64_t category) {  // the grade of what a pack brings
   return IsCardPackPrism(PaymentCategory(category)) ? "S" : "A";
 }
 
+// Backgrounds and artist packs are bought once.
+bool owns(Player& player, const ProductKind& kind, const Json& row) {
+  auto has = [&player](const char* area, const char* list, const char* key, const Json& code) {
+    return std::ranges::any_of(player.list(area, list), [&](const Json& each) { return each[key] == code; });
+  };
+  if (kind.name == "buyLobbyBgItem") return has("lobby", "backgrounds", "bgCode", row["lobbyBgID"]);
+  if (kind.name == "buyArtistPack") return has("artistPacks", "owned", "artistPackCode", row["artistPackID"]);
+  return false;
+}
+
 bool needsRoom(const Gift& gift) { return IsPaymentTypeCardPack(PaymentCategory(gift.category)); }
 
 }  // namespace
 
 const ProductKind& productKind(std::string_view name) {
   return *std::ranges::find(productKinds, name, &ProductKind::name);
+}
+
+bool isCurrency(int64_t itemCode) { return currencyOfItem(itemCode) != nullptr; }
+bool payIn(Player& player, int64_t itemCode, int64_t amount, Answer& answer) {
+  auto* currency = currencyOfItem(itemCode);
+  return payAll(player, currency ? Prices{{*currency, amount}} : Prices(), answer);
 }
 
 int64_t today(const World& world) {
@@ -244,7 +274,8 @@ bool isForSale(World& world, Player& player, const ProductKind& kind, const Json
                 world.now() <= numberOf(row["sellEndAt"], INT64_MAX);
   if (!isOpen) return answer.refuse(closedOrSoldOut), false;
   bool isSoldOut = total > 0 && boughtByAll(world, kind, numberOf(row["code"])) >= total;
-  if (isSoldOut || (limit > 0 && boughtCount(world, player, kind, row) >= limit)) return answer.refuse(tooMany), false;
+  if (isSoldOut || owns(player, kind, row) || (limit > 0 && boughtCount(world, player, kind, row) >= limit))
+    return answer.refuse(tooMany), false;
   return true;
 }
 

@@ -21,6 +21,10 @@ void sell(World&, Player&, const ProductKind&, const Json& row, Money, Answer&);
 
 std::vector<Gift> goodsOf(World&, const ProductKind&, const Json& row);
 
+// Prices are named by the code of a providable item, as 1 is diamonds. False: the answer is refused.
+bool isCurrency(int64_t itemCode);
+bool payIn(Player&, int64_t itemCode, int64_t amount, Answer&);
+
 int64_t boughtCount(World&, Player&, const ProductKind&, const Json& row);  // today, where the limit is for a day
 int64_t boughtByAll(World&, const ProductKind&, int64_t code);
 

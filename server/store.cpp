@@ -232,10 +232,13 @@ Json::Array availableOffers(World& world, Player& player, const std::vector<int6
   Json::Array list;
   for (int64_t code : codes) {
     auto& row = world.content.row(kind.table, code);
+    auto& end = player.state["offers"][std::to_string(code)];  // counts from the first question
+    if (end.isNull())
+      end = std::min(world.now() + numberOf(row["displayPeriod"], 24) * hour, numberOf(row["sellEndAt"], INT64_MAX));
     list.push_back(Json::Object{
         {"storeCode", code},
         {"count", numberOf(row["buyCount"]) - boughtCount(world, player, kind, row)},
-        {"endDate", world.now() + numberOf(row["displayPeriod"], 24) * hour}
+        {"endDate", end}
     });
   }
   return list;
@@ -247,11 +250,11 @@ Json duplicates(World& world, Player& player, int64_t storeType, int64_t code) {
   auto& kind = productKind(storeType == popupStore ? "buyPopupStore" : "buyRecommendItem");
   Json::Array items;
   for (auto& gift : goodsOf(world, kind, world.content.row(kind.table, code)))
-    for (auto [category, area, key] : {
-             std::tuple(PaymentCategory::PROFILE, "profiles", "profileCode"),
-             {PaymentCategory::MYLOBBY_BG, "lobby", "bgCode"}
+    for (auto [category, area, name, key] : {
+             std::tuple(PaymentCategory::PROFILE, "profiles", "owned", "profileCode"),
+             {PaymentCategory::MYLOBBY_BG, "lobby", "backgrounds", "bgCode"}
     })
-      for (auto& owned : player.list(area, "owned"))
+      for (auto& owned : player.list(area, name))
         if (gift.category == int64_t(category) && std::to_string(numberOf(owned[key])) == gift.sub)
           items.push_back(owned);
   return Json::Object{

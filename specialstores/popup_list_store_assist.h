@@ -1,24 +1,13 @@
 #pragma once
-#include "data/records/store.h"
-#include "foundation/types.h"
-#include "net/enums.h"
+#include "specialstores/offers/popup_list_store_control.h"
 
-// Offers that open by themselves, unless the player has closed them for today.
+// Shows the offers: first those for new players or for those who came back, then those for everybody.
 class PopupListStoreAssist {
  public:
-  static void Open(std::function<void()> closed, AttendanceType);
-};
-
-struct PopupListStoreControl {
-  struct Data {
-    Shared<PopupStoreData> model;
-    int32_t BuyCount = 0;  // how often the player may buy it
-    DateTime EndTime;      // of the offer
-
-    int16_t Code() const { return model->code; }
-    const std::string& Sku() const { return model->sku; }
+  enum class Occasion {
+    AfterAttendance,  // one list alone, which follows a reward
+    Lobby,            // by themselves, unless the player has closed them for today
+    Asked,            // the player wants to see them
   };
-
-  static inline bool IsBuy = false;  // one was bought there
-  static bool IsBuyCountCheck();     // something is left to buy
+  static void Open(std::function<void()> closed, AttendanceType, Occasion = Occasion::AfterAttendance);
 };

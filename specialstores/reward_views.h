@@ -1,19 +1,10 @@
 #pragma once
 #include "content/types.h"
+#include "ui/sprites.h"
 #include "ui/view.h"
 
-// What the reward popup shows of this folder's goods.
-
-// The packs of a bundle, one a line.
-class ArtistPackPackageRewardView : public View {
- public:
-  void SetData(bool voiceOn, bool signOn, int32_t count, std::function<std::string(int32_t index)> getPackName);
-
-  Ref<Label> packName;
-  FIELDS(ArtistPackPackageRewardView, View, packName)
-};
-
-// A background of the lobby, as an offer shows it.
+// A background of the lobby, as an offer shows it: in the stores, in the question before a purchase and as a reward. A
+// layout may leave out all but name and picture.
 class MyLobbyBgStroreItem : public View {
  public:
   enum OPEN_TYPE : int32_t { STORE, STORE_BUY, REWARD };
@@ -27,6 +18,7 @@ class MyLobbyBgStroreItem : public View {
     ITEM_TYPE itemType{};
     Color bgColor, titleColor;
     bool newitem = false, leaderItem = false;  // leaderItem: it stands on the player's card
+    bool isNonPurchasable = false;             // it is only shown
     SELL_TYPE sellType{};
     std::string price, priceSymbol;
     Shared<Sprite> cashIcon;
@@ -35,11 +27,22 @@ class MyLobbyBgStroreItem : public View {
     bool haveState = false, usingState = false;  // the player owns it, and shows it in the lobby
     std::string haveName, usingName, eventName;
     int32_t dataIndex = -1;
+    std::function<void(int32_t dataIndex)> onClickListener{};
   };
   using View::Refresh;
   void Refresh(const Param&);
+  void OnClick();
+  void eachFrame() override;
 
-  Ref<Label> bgName;
+  Ref<Label> bgName, message, timeLimit, price, priceSymbol;
   Ref<RawImage> bgImage;
-  FIELDS(MyLobbyBgStroreItem, View, bgName, bgImage)
+  Ref<Image> strip, cashIcon;  // the strip lies under the name
+  Ref<Object> time, lock, limited, event, newitem, leaderItem, priceBox;
+  FIELDS(MyLobbyBgStroreItem, View, bgName, message, timeLimit, price, priceSymbol, bgImage, strip, cashIcon, time,
+         lock, limited, event, newitem, leaderItem, priceBox, OnClick)
+
+ private:
+  Param param_;
+  int64_t shownSecond_ = -1;
+  void WriteTime();
 };

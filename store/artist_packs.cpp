@@ -3,9 +3,10 @@
 #include "device/audio/sound_fx.h"
 #include "foundation/event_bus.h"
 #include "foundation/task_manager.h"
-#include "specialstores/artist_pack_assist.h"
-#include "specialstores/artist_pack_data_control.h"
-#include "specialstores/artist_store_data_control.h"
+#include "specialstores/packs/artist_pack_assist.h"
+#include "specialstores/packs/artist_pack_data_control.h"
+#include "specialstores/packs/artist_store_data_control.h"
+#include "specialstores/packs/install_artist_pack_assist.h"
 #include "store/flows.h"
 #include "store/store_assist.h"
 #include "wallet/user_control.h"
@@ -25,7 +26,7 @@ Task ChangePack(Window window, int16_t pack) {
   if (!isReady) co_return;
   bool isOk =
       co_await answered<bool>([&](auto done) { StoreAssist::ProcessEquipArtistPack(pack, !isInUse, std::move(done)); });
-  if (isOk && window && window->IsOpened()) window->SetCurrentItems();
+  if (isOk && window && window->IsOpened()) window->Refresh();
 }
 
 }  // namespace

@@ -70,6 +70,18 @@ void PurchaseTracking::Bought(const CardInvenExpandStoreControl::Data& step) {
                                                .capacity = UserControl::CardInvenMaxCount()});
 }
 
+void PurchaseTracking::Bought(const ArtistStoreDataControl::Data& pack) {
+  using enum ArtistStoreDataControl::PaymentType;
+  auto event = pack.PaymentType() == Dia           ? "useDia"
+               : pack.PaymentType() == RhythmPoint ? "useRP"
+               : pack.PaymentType() == ArenaCoin   ? "useArenacoin"
+                                                   : "useQuarvCoin";
+  auto price = int32_t(pack.Price());
+  TrackingControl::TrackEvent({
+      "01_economy", event, "normal", "", {{"quantity", price}, {pack.AnalyticsData(), price}}
+  });
+}
+
 void PurchaseTracking::Paid(const DiamondStoreControl::Data& product, const PurchaseResult& purchase) {
   TrackRewards(purchase.rewards, "", "IAP");
   TrackPurchase(product, purchase);
@@ -77,4 +89,11 @@ void PurchaseTracking::Paid(const DiamondStoreControl::Data& product, const Purc
 void PurchaseTracking::Paid(const RecommendStoreControl::Data& product, const PurchaseResult& purchase) {
   TrackRewards(purchase.rewards, "", "Product");
   TrackPurchase(product, purchase);
+}
+void PurchaseTracking::Paid(const ArtistStoreDataControl::Data& pack, const PurchaseResult& purchase) {
+  TrackPurchase(pack, purchase);
+}
+void PurchaseTracking::Paid(const PopupListStoreControl::Data& offer, const PurchaseResult& purchase) {
+  TrackRewards(purchase.rewards, "", "IAP");
+  TrackPurchase(offer, purchase);
 }

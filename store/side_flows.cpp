@@ -91,7 +91,8 @@ Task VisitPopupStore(Window window) {
   constexpr int32_t nothingLeft = 51;
   window->Hide();
   auto type = std::max(UserControl::UserType(), AttendanceType());
-  co_await answered<>([type](auto done) { PopupListStoreAssist::Open(done, type); });
+  co_await answered<>(
+      [type](auto done) { PopupListStoreAssist::Open(done, type, PopupListStoreAssist::Occasion::Asked); });
   if (!PopupListStoreControl::IsBuyCountCheck())
     co_await answered<bool>([](auto done) { ViewControl::OpenLocalePopup(nothingLeft, done); });
   PopupListStoreControl::IsBuy = false;

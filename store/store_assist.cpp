@@ -14,9 +14,9 @@
 #include "lobby/info/info_assist.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
-#include "specialstores/artist_pack_assist.h"
-#include "specialstores/my_store_assist.h"
-#include "specialstores/my_store_info_control.h"
+#include "specialstores/packs/artist_pack_assist.h"
+#include "specialstores/shop/my_store_assist.h"
+#include "specialstores/shop/my_store_info_control.h"
 #include "store/flows.h"
 #include "store/item_params.h"
 #include "store/points/point_reward_control.h"
@@ -168,6 +168,7 @@ void Update(const Window& window) {
     default:
       break;
   }
+  MyStoreAssist::Watch(window);
   UpdateMenus(window);
   UpdateAdButton(*visit);
 }

@@ -3,7 +3,7 @@
 #include "carddata/master/card_control.h"
 #include "net/enums.h"
 #include "specialstores/my_lobby_store_popup.h"
-#include "specialstores/purchase_cells.h"
+#include "specialstores/packs/artist_pack_item.h"
 #include "store/products/store_menu_control.h"
 #include "store/screens/store_news_view.h"
 #include "store/store_popup.h"

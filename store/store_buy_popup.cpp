@@ -118,13 +118,15 @@ void StoreBuyPopup::ShowProduct(const Params& p, bool isShort) {
     };
     return ShowCell(cells[size_t(p.type)], product);
   }
-  auto tellDetails = [details](auto& cell, auto event) {
-    cell->RemoveEvent(event);
-    cell->BindEvent(event, [details](int32_t, auto&&) { details(); });
-  };
   if (p.type == StoreBuyType::Popup) {
-    tellDetails(popupListStoreItem, PopupListStoreItem::EVENT::Detail);
-    ShowCell(popupListStoreItem, PopupListStoreItem::Param{p.productPath, p.price, p.priceSymbol, p.buyCount});
+    auto offer = std::make_shared<PopupListStoreItem::Param>();
+    offer->title = isShort ? "" : LocaleControl::GetString(p.name);
+    offer->productPath = p.productPath;
+    offer->price = p.price;
+    offer->priceSymbol = p.priceSymbol;
+    offer->buyCount = p.buyCount;
+    offer->BuyClickCallback = offer->DetailClickCallback = details;
+    ShowCell(popupListStoreItem, offer);
   } else if (p.type == StoreBuyType::MyLobby) {
     auto offer = LobbyBgStoreDataControl::Find(p.myLobbyStoreCode);
     if (!offer) return;
@@ -132,16 +134,19 @@ void StoreBuyPopup::ShowProduct(const Params& p, bool isShort) {
     if (isShort) background.bgName = "";
     ShowCell(myLobbyBgItem, background);
   } else if (p.type == StoreBuyType::MyStore && p.myStoreItem) {
-    p.myStoreItem->productName = isShort ? 0 : p.name;
-    tellDetails(myStoreItem, MyStoreItem::EVENT::Buy);
-    ShowCell(myStoreItem, *p.myStoreItem);
+    auto goods = std::make_shared<MyStoreItemParams>(*p.myStoreItem);
+    if (isShort) goods->productName = 0;
+    goods->newitem = false;
+    goods->onClickListener = [details](int32_t, auto&) { details(); };
+    ShowCell<StoreItem>(myStoreItem, goods);
   } else if (p.type == StoreBuyType::ArtistPack && p.artistPackItemParam) {
     if (isShort) p.artistPackItemParam->productName = "";
+    p.artistPackItemParam->onClickListener = [item = artistPackItem](int16_t) { item->OnDetail(); };
+    ShowCell(artistPackItem, p.artistPackItemParam, ArtistPackItem::TYPE::StoreBuyPopup);
     artistPackItem->SetDetailBtnEvent([self] { self->Hide(); },
                                       [self] {
                                         if (self) self->Show();
                                       });
-    ShowCell(artistPackItem, *p.artistPackItemParam);
   }
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 #include "app/popups/popup.h"
 #include "app/records/purchase.h"
-#include "specialstores/purchase_cells.h"
+#include "specialstores/offers/popup_list_store_item.h"
+#include "specialstores/packs/artist_pack_item.h"
 #include "specialstores/reward_views.h"
+#include "specialstores/shop/my_store_item.h"
 #include "wallet/currencies.h"
 
 // The question before a purchase, "Custom/Popup_Store_Buy": the product, its price, and what the player has when that

@@ -144,14 +144,14 @@ void StoreControl::BuySpecial(const Shared<SpecialStoreControl::Data>& data, Bou
 }
 void StoreControl::BuyArtistPack(const Shared<ArtistStoreDataControl::Data>& data, Bought done) {
   using enum PaymentCash::TYPE;
-  static const std::map<int16_t, PaymentCash::TYPE> currencies{
-      // by the payment types of these packs
-      {1,      Diamond    },
-      {3,      RhythmPoint},
-      {17,     ArenaCoin  },
-      {32'767, QuarvCoin  }
+  using Payment = ArtistStoreDataControl::PaymentType;
+  static const std::map<Payment, PaymentCash::TYPE> currencies{
+      {Payment::Dia,         Diamond    },
+      {Payment::RhythmPoint, RhythmPoint},
+      {Payment::ArenaCoin,   ArenaCoin  },
+      {Payment::QuarvCoin,   QuarvCoin  }
   };
-  auto currency = currencies.find(data->model->paymentType);
+  auto currency = currencies.find(data->PaymentType());
   if (currency == currencies.end()) return done(ResponseCode::EXCEPT, {});
   Buy(&Store::buyArtistPack, data->Code(),
       {

@@ -103,6 +103,7 @@ void StorePopup::Show() {
 void StorePopup::OnRefresh() {
   Popup::OnRefresh();
   RefreshTop();
+  menus[size_t(GetPopupType(mType_))]->Refresh();
 }
 
 void StorePopup::OnClose() {

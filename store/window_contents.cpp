@@ -6,7 +6,7 @@
 #include "foundation/event_bus.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/backgrounds/my_lobby_control.h"
-#include "specialstores/my_store_info_control.h"
+#include "specialstores/shop/my_store_info_control.h"
 #include "stage/game_control.h"
 #include "store/flows.h"
 #include "store/products/store_news_control.h"

@@ -216,6 +216,7 @@ MyLobbyBgStroreItem::Param MyLobbyControl::GetMyLobbyBgStoreItemParm(const Lobby
   p.endAt = offer.EndAt();
   p.itemType = Item::ITEM_TYPE(offer.SellType());
   p.leaderItem = offer.LobbyBgID() == UserControl::LeaderBackground();
+  p.isNonPurchasable = offer.IsNonPurchasable();
   if (auto background = LobbyBgDataControl::Find(offer.LobbyBgID())) {
     p.bgName = background->BgName();
     p.bgPath = background->BgImageSmall();

@@ -257,7 +257,8 @@ Task LobbyScene::JoinQuarvAccount() {
 
 Task LobbyScene::PopupStore() {
   auto type = std::max(UserControl::UserType(), AttendanceType::NONE);
-  co_await answered<>([type](auto done) { PopupListStoreAssist::Open(done, type); });
+  co_await answered<>(
+      [type](auto done) { PopupListStoreAssist::Open(done, type, PopupListStoreAssist::Occasion::Lobby); });
   if (!PopupListStoreControl::IsBuy) co_return;
   constexpr int32_t allBought = 51;
   if (!PopupListStoreControl::IsBuyCountCheck())

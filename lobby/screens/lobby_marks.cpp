@@ -13,7 +13,7 @@
 #include "lobby/screens/lobby_scene.h"
 #include "net/time_control.h"
 #include "settings/setting.h"
-#include "specialstores/my_store_info_control.h"
+#include "specialstores/shop/my_store_info_control.h"
 #include "store/products/store_menu_control.h"
 #include "themes/live_theme_control.h"
 #include "ui/ports.h"

@@ -3,7 +3,7 @@
 #include "lobby/news/screens/lobby_news_view.h"
 #include "lobby/screens/lobby_member_view.h"
 #include "lobby/screens/my_lobby_view.h"
-#include "specialstores/artist_pack_data_control.h"
+#include "specialstores/packs/artist_pack_data_control.h"
 
 // The hub: the buttons that lead to all other screens, with their marks, the news, and the overlay between them and the
 // film. LobbyScene answers the buttons.

@@ -12,6 +12,7 @@
 #include "device/audio/bgm_player.h"
 #include "device/audio/sound_fx.h"
 #include "device/platform/sleep_timeout.h"
+#include "foundation/event_bus.h"
 #include "foundation/string.h"
 #include "leagues/league_assist.h"
 #include "leagues/league_control.h"
@@ -35,6 +36,7 @@ namespace {
 
 using League = VimbrelLeagueControl;
 using Currency = LeagueFee::Currency;
+using Bus = BroadcastTunnel<std::string, NoArgs>;
 
 const SceneControl::Factory<SelectMusicStarScene> factory{SCENE_TYPE::SelectMusicStar};
 
@@ -57,6 +59,7 @@ void SelectMusicStarScene::OnOpen() {
   BindView();
   view_->SetStartBtn();
   StoreAssist::OnStoreOpen.add({this, &SelectMusicStarScene::OnStoreOpen});
+  Bus::Add(EventKeys::AutographSelectMusic, {this, &SelectMusicStarScene::OnUpdateStartBtn});
   LoadingIndicator::Complete();
   Fade::Close();
   if (auto video = VideoControl::Instance()) video->Open(SCENE_TYPE::SelectMusicStar);
@@ -66,6 +69,7 @@ void SelectMusicStarScene::OnOpen() {
 void SelectMusicStarScene::OnClose() {
   if (view_) view_->Leave();
   StoreAssist::OnStoreOpen.remove({this, &SelectMusicStarScene::OnStoreOpen});
+  Bus::Remove(EventKeys::AutographSelectMusic, {this, &SelectMusicStarScene::OnUpdateStartBtn});
   preview_.StopPreview();
 }
 void SelectMusicStarScene::OnUpdate() {

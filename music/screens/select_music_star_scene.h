@@ -23,6 +23,7 @@ class SelectMusicStarScene : public Scene {
 
   void BindView();
   void OnStoreOpen(bool isOpen);
+  void OnUpdateStartBtn() { view_->SetStartBtn(); }
   Task Enter();
   Task LoadWeek();
   Task CountDown();     // to the end of the week, which closes the screen

@@ -7,7 +7,7 @@
 #include "device/audio/sound_fx.h"
 #include "music/select_music_control.h"
 #include "settings/setting.h"
-#include "specialstores/artist_pack_data_control.h"
+#include "specialstores/packs/artist_pack_data_control.h"
 #include "stage/game_control.h"
 #include "wallet/player_choices.h"
 #include "wallet/user_control.h"

@@ -8,7 +8,7 @@
 #include "foundation/format.h"
 #include "foundation/log.h"
 #include "settings/setting.h"
-#include "specialstores/artist_pack_data_control.h"
+#include "specialstores/packs/artist_pack_data_control.h"
 #include "stage/game_records.h"
 #include "stage/missions.h"
 #include "stage/result_control.h"

@@ -104,14 +104,16 @@ void ResultScene::Listen() {
   on(EVENT::Retry, [this](auto&) { OnRetry(); });
   on(EVENT::Skip, [this](auto&) { OnSkip(); });
   on(EVENT::StarSound, [this](auto& star) { OnStarSound(convert<std::string>(star)); });
-  Bus::Add(EventKeys::UpdateMusicSelectButton, {this, &ResultScene::SetMusicSelectBtn});
+  for (auto& key : {EventKeys::UpdateMusicSelectButton, EventKeys::AutographResult})
+    Bus::Add(key, {this, &ResultScene::SetMusicSelectBtn});
   Bus::Add(EventKeys::TopViewShare, {this, &ResultScene::OnTopViewShare});
 }
 
 void ResultScene::OnClose() {
   SceneControl::IsUpdateGC = true;
   stop(way_);
-  Bus::Remove(EventKeys::UpdateMusicSelectButton, {this, &ResultScene::SetMusicSelectBtn});
+  for (auto& key : {EventKeys::UpdateMusicSelectButton, EventKeys::AutographResult})
+    Bus::Remove(key, {this, &ResultScene::SetMusicSelectBtn});
   Bus::Remove(EventKeys::TopViewShare, {this, &ResultScene::OnTopViewShare});
   if (!view_) return;  // the game closes
   for (int event = int(ResultView::EVENT::Card); event <= int(ResultView::EVENT::StarSound); ++event)

@@ -11,6 +11,7 @@ class StoreArea : public View {
  public:
   using Menu = StorePopup::Menu;
   virtual void SetItems(const Menu&);  // shows what that menu offers. An area without contents leads to the news
+  void Refresh() override {}           // the same, changed. Most areas are filled anew instead
 
   FIELDS(StoreArea, View)
 

@@ -3,7 +3,7 @@
 #include "app/texts/locale.h"
 #include "net/network_control.h"
 #include "net/time_control.h"
-#include "specialstores/my_store_info_control.h"
+#include "specialstores/shop/my_store_info_control.h"
 
 COMPONENT(StoreMenuListView)
 

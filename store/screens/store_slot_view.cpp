@@ -48,7 +48,6 @@ void StoreMatrixCellView::eachFrame() {
 void StoreSlotView::whenCreated() {
   Super::whenCreated();
   list->source = this;
-  if (listener) listener->scrollDelegate = this;
 }
 
 void StoreSlotView::SetSlot(StorePopup::TYPE type, Params products, GetTime getTime, Click click) {
@@ -65,7 +64,7 @@ void StoreSlotView::SetSlot(StorePopup::TYPE type, Params products, GetTime getT
     products_[i]->itemType = type;
     products_[i]->onClickListener = click;
   }
-  InitScroll();
+  flight->Stop();
   list->DiscardCells();  // they may be of another kind
   list->Reload();
 }
@@ -88,24 +87,4 @@ void StoreSlotView::JumpToDataIndex(int32_t column, bool isAnimated) {
   if (column < strip_.Columns() - 2)
     return list->JumpTo(column, list->snapSettings, isAnimated ? list->snapSettings.time : 0);
   list->SetScrollPosition(space * strip_.Columns() + list->padding.left + list->padding.right - list->VisibleSize());
-}
-
-// --- A flight after a push: it begins without slowing down at all.
-
-void StoreSlotView::OnBeginDrag(const PointerEvent&) {
-  flight_ = 0;
-  list->GetScrollView()->slowing = 1;
-}
-void StoreSlotView::InitScroll() {
-  flight_.reset();
-  list->GetScrollView()->slowing = minRate;
-}
-void StoreSlotView::eachFrame() {
-  if (!flight_) return;
-  *flight_ += Time::delta();
-  double rate = 1 - *flight_ * speed;
-  if (rate <= minRate || *flight_ > maxTime)
-    InitScroll();
-  else
-    list->GetScrollView()->slowing = rate;
 }

@@ -3,7 +3,7 @@
 #include "store/rules/strip.h"
 #include "store/store_item.h"
 #include "ui/list/recycling_list.h"
-#include "ui/list/scroll_rect.h"
+#include "ui/list/scroll_flight.h"
 
 class StoreSlotView;
 
@@ -33,7 +33,7 @@ class StoreMatrixCellView : public ListCell {
 };
 
 // The products of one of the store's pages. It scrolls sideways.
-class StoreSlotView : public View, public ListSource, public ScrollerDragDelegate {
+class StoreSlotView : public View, public ListSource {
  public:
   using Params = std::vector<Shared<StoreItemParam>>;
   using GetTime = std::function<std::string(int16_t code)>;  // what is left of the product's sale
@@ -42,7 +42,6 @@ class StoreSlotView : public View, public ListSource, public ScrollerDragDelegat
   void SetSlot(StorePopup::TYPE, Params, GetTime, Click);  // from its start
   void Refresh() override;                                 // the same products, changed
   void JumpToDataIndex(int32_t column, bool isAnimated);
-  void InitScroll();  // stops the flight
 
   // --- Of its columns.
   StorePopup::TYPE Type() const { return type_; }
@@ -52,22 +51,18 @@ class StoreSlotView : public View, public ListSource, public ScrollerDragDelegat
   int GetNumberOfCells(RecyclingList&) override { return strip_.Columns(); }
   double GetCellViewSize(RecyclingList&, int) override { return space; }
   Ref<ListCell> GetCellView(RecyclingList&, int dataIndex, int cellIndex) override;
-  void OnBeginDrag(const PointerEvent&) override;
 
   Ref<RecyclingList> list;
   Ref<StoreMatrixCellView> cellTemplate;
-  Ref<ScrollRectListener> listener;
-  double space = 312;                                // of each column
-  double speed = 0.5, minRate = 0.135, maxTime = 2;  // how a flight slows down
+  Ref<ScrollFlight> flight;
+  double space = 312;  // of each column
 
   void whenCreated() override;
-  void eachFrame() override;
-  FIELDS(StoreSlotView, View, list, cellTemplate, listener, space, speed, minRate, maxTime)
+  FIELDS(StoreSlotView, View, list, flight, cellTemplate, space)
 
  private:
   StorePopup::TYPE type_ = StorePopup::TYPE::None;
   Params products_;
   Strip strip_;
   GetTime getTime_;
-  std::optional<double> flight_;  // seconds since it was pushed
 };

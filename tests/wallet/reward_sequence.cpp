@@ -6,7 +6,7 @@
 #include "data/records/all.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "net/ports.h"
-#include "specialstores/artist_pack_data_control.h"
+#include "specialstores/packs/artist_pack_data_control.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/profile_control.h"

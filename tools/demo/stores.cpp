@@ -70,7 +70,7 @@ void addMenus(World& world) {
   std::map<int16_t, int16_t> places;
   for (auto& plan : menus) {
     auto& menu = world.add<StoreMenuData>(plan.code);
-    menu.unLock = plan.group != 7;  // nothing shows backgrounds yet
+    menu.unLock = true;
     menu.tabGroup = plan.group;
     menu.orderIndex = places[plan.group]++;
     menu.tabGroupName = world.text(groupNames[plan.group][0], groupNames[plan.group][1]);
@@ -450,8 +450,10 @@ void addMyStore(World& world) {
     if (i % 3) {
       goods.goodsType = MYSTORE_GOODS_TYPE::ProvidableItem;
       goods.productIcon = diamond;
+      goods.productType = int32_t(PaymentCategory::FREE_DIAMOND);
       goods.quantity = i;
-      goods.descLocale = world.text(fmt::format("다이아몬드 {}개", i), fmt::format("{} diamonds", i));
+      goods.descLocale =
+          world.text(fmt::format("다이아몬드 {}개", i), fmt::format("{} diamond{}", i, i == 1 ? "" : "s"));
     } else if (i % 2) {
       goods.goodsType = MYSTORE_GOODS_TYPE::FixCard;
       goods.grade = int16_t(i / 3);
@@ -511,6 +513,50 @@ void addBackgrounds(World& world) {
   }
 }
 
+// One of each way in which a pack is sold. Two of them sell the same.
+void addArtistOffers(World& world) {
+  constexpr int16_t money = 0, free = -91, coin = 12;
+  struct Offer {
+    int16_t pack, payment;
+    double price;
+    std::optional<double> start{}, end{};
+    bool isOnlyShown = false;
+  } constexpr offers[] = {
+      {1, money, 3300},
+      {2, cash::DIAMOND, 300},
+      {3, cash::RHYTHM_POINT, 20'000},
+      {4, coin, 5},
+      {5, free, 0},
+      {6, cash::DIAMOND, 300, {}, {}, true},
+      {7, cash::DIAMOND, 250, 2 * minutes, 20},
+      {8, cash::DIAMOND, 200, -3, 5 * minutes},
+      {2, cash::RHYTHM_POINT, 25'000, -3, 14},
+  };
+  for (auto& plan : offers) {
+    auto& artist = *world.all<ArtistData>()[size_t(plan.pack - 1)];
+    auto& offer = world.add<ArtistStoreData>();
+    sellForMoney(offer, plan.price);
+    if (plan.payment != money) offer.sku = "";
+    offer.paymentType = plan.payment;
+    offer.index = offer.code;
+    offer.storeMenuID = 8000;
+    offer.product = offer.artistPackID = plan.pack;
+    offer.group = artist.group;
+    if (plan.start) offer.timeStartAt = world.at(*plan.start);
+    if (plan.end) offer.timeEndAt = world.at(*plan.end);
+    if (plan.isOnlyShown) offer.isNonPurchasable = true;
+    offer.badgeIconType = int16_t(offer.code % 4);
+    offer.productImage = world.image(fmt::format("product/artist_{}", offer.code),
+                                     {380, 364, colorOf(plan.pack), "", Figure::Person, artist.code32});
+    offer.productName = artist.localeName;
+    offer.description = world.text("목소리와 사인을 받으세요.", "Voice and autograph.");
+    offer.descriptionImage =
+        world.image(fmt::format("product/artist_{}_description", offer.code),
+                    {560, 320, colorOf(plan.pack), artist.artistName, Figure::Person, artist.code32});
+    offer.analyticsData = artist.analyticsData;
+  }
+}
+
 void addArtistPacks(World& world) {
   using Voices = std::vector<std::string> ArtistPackData::*;
   constexpr std::pair<const char*, Voices> situations[] = {
@@ -536,40 +582,34 @@ void addArtistPacks(World& world) {
       {"mission",    &ArtistPackData::voiceMissionClear },
       {"touch",      &ArtistPackData::voiceLobbyTouch   },
   };
-  for (int16_t code = 1; code <= 3; code++) {
+  enum Parts { Both, VoiceOnly, AutographsOnly };
+  constexpr Parts parts[] = {Both, Both, Both, VoiceOnly, AutographsOnly, Both, Both, Both};
+  for (int16_t code = 1; code <= int16_t(std::size(parts)); code++) {
     auto& artist = *world.all<ArtistData>()[size_t(code - 1)];
     auto& pack = world.add<ArtistPackData>(code);
-    pack.playType = int16_t(code - 1);
+    pack.playType = int16_t((code - 1) % 3);
     pack.artist = artist.code32;
-    pack.voiceUse = pack.signatureUse = true;
+    pack.voiceUse = parts[code - 1] != AutographsOnly;
+    pack.signatureUse = parts[code - 1] != VoiceOnly;
     auto sign = [&](const char* purpose) {
       return world.image(fmt::format("voice/{}_{}", code, purpose),
                          {200, 80, colorOf(code), artist.artistName, Figure::None, 0, true});
     };
-    pack.uiReadyBtn = sign("ready");
-    pack.uiStartBtn = sign("start");
-    pack.uiMusicSelectBtn = sign("select");
-    auto voice = [&](const char* moment) {
+    if (pack.signatureUse) {
+      pack.uiReadyBtn = sign("ready");
+      pack.uiStartBtn = sign("start");
+      pack.uiMusicSelectBtn = sign("select");
+    }
+    auto voice = [&](const std::string& moment) {
       return hum(world, fmt::format("voice/{}_{}", code, moment), artist.code32, moment);
     };
+    if (!pack.voiceUse) continue;
     for (auto& [moment, voices] : situations) (pack.*voices).push_back(voice(moment));
+    if (pack.playType != 0)  // something to choose from
+      for (auto moment : {"ready2", "ready3"}) pack.voiceReady.push_back(voice(moment));
     pack.voiceMusicSelect = toText(std::vector{voice("music")});
-
-    auto& product = world.add<ArtistStoreData>(code);
-    sellForMoney(product, 3300);
-    product.index = code;
-    product.storeMenuID = 8000;
-    product.product = code;
-    product.group = artist.group;
-    product.artistPackID = code;
-    product.productImage = world.image(fmt::format("product/artist_{}", code),
-                                       {200, 160, colorOf(code), "", Figure::Person, artist.code32});
-    product.productName = artist.localeName;
-    product.description = world.text("목소리와 사인을 받으세요.", "Voice and autograph.");
-    product.descriptionImage = world.image(fmt::format("product/artist_{}_description", code),
-                                           {560, 320, colorOf(code), artist.artistName, Figure::Person, artist.code32});
-    product.analyticsData = artist.analyticsData;
   }
+  addArtistOffers(world);
 }
 
 void addOffers(World& world) {

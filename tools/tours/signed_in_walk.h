@@ -93,6 +93,7 @@ struct SignedInWalk {
   static constexpr std::string_view leftByX[] = {
       // their OK leads elsewhere
       "Popup_QuarvAccountEvent",
+      "Popup_PopupListStore",
   };
   void closePopup() {  // the one in front, once it can be closed
     auto popup = Popup::Focused();

@@ -9,7 +9,7 @@
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "net/payment_category.h"
 #include "net/ports.h"
-#include "specialstores/artist_pack_data_control.h"
+#include "specialstores/packs/artist_pack_data_control.h"
 #include "store/products/card_pack_year_control.h"
 #include "themes/live_theme_control.h"
 #include "wallet/profile_control.h"

@@ -5,7 +5,7 @@
 #include "content/managed.h"
 #include "foundation/format.h"
 #include "lobby/backgrounds/my_lobby_control.h"
-#include "specialstores/artist_store_data_control.h"
+#include "specialstores/packs/artist_store_data_control.h"
 #include "ui/ports.h"
 
 COMPONENT(RewardPopup)

@@ -1,0 +1,12 @@
+#pragma once
+#include "wallet/currencies.h"
+
+// What the player has to pay with, and to put cards into.
+struct Purse {
+  int32_t diamonds = 0, rhythmPoints = 0, coins = 0;
+  int32_t freePlaces = 0;  // of the card inventory
+};
+
+// 1000, or the server's code of what is missing: -6001 diamonds, -6004 rhythm points, -6031 coins, -7010 places. A lack
+// of places is told first.
+int32_t PayCheck(PaymentCash::TYPE, int32_t price, int32_t cards, const Purse&);

@@ -1,0 +1,126 @@
+// Each purchase happens once, whatever becomes of its answer.
+#include "device/kits/stand_ins.h"
+#include "lobby/backgrounds/my_lobby_control.h"
+#include "specialstores/packs/artist_pack_data_control.h"
+#include "specialstores/packs/artist_store_data_control.h"
+#include "specialstores/popup_list_store_assist.h"
+#include "specialstores/shop/my_store_info_control.h"
+#include "tests/store/store_visit.h"
+
+namespace {
+
+using Tab = StorePopup::TYPE;
+
+struct SpecialStores : testing::Test {
+  StoreVisit game;
+  SpecialStores() {
+    ArtistPackDataControl::IsOnArtistPack = true;
+    game.player([](auto& each, auto&) {
+      each.user["freeDiamond"] = 5000;
+      each.user["freeRhythmPoint"] = 500'000;
+    });
+    UserControl::SetFreeDiamond(5000);
+    UserControl::SetFreeRhythmPoint(500'000);
+  }
+  ~SpecialStores() {
+    StandIns::Clear();
+    ArtistPackDataControl::IsOnArtistPack = false;
+  }
+
+  size_t packsOfServer() {
+    size_t count = 0;
+    game.player([&](auto& each, auto&) { count = each.list("artistPacks", "owned").size(); });
+    return count;
+  }
+  // The answer gets lost, and the player asks for it again.
+  void loseAnswerOf(const std::string& command) { game.server.fault(command, "lost", 1); }
+};
+
+}  // namespace
+
+TEST_F(SpecialStores, aPackIsBoughtOnceAndUsed) {
+  constexpr int16_t offer = 2, pack = 2;  // for diamonds
+  game.enter(Tab::ArtistPack);
+  ASSERT_EQ(game.tab(), Tab::ArtistPack);
+  loseAnswerOf("Store.buyArtistPack");
+  StoreAssist::OnClickArtistPackCell(offer);
+  game.readAll();
+  EXPECT_EQ(packsOfServer(), 1u);
+  EXPECT_EQ(UserControl::Diamond(), 4700);
+  EXPECT_TRUE(ArtistPackDataControl::Find(pack)->Purchased());
+
+  StoreAssist::OnClickArtistPackCell(offer);  // the list is as it was: the server refuses it
+  game.readAll();
+  EXPECT_EQ(packsOfServer(), 1u);
+  EXPECT_EQ(UserControl::Diamond(), 4700);
+
+  StoreAssist::OnClickArtistPackEquip(offer);
+  game.readAll();
+  EXPECT_EQ(UserControl::ArtistPackCode(), pack);
+  StoreAssist::OnClickArtistPackEquip(offer);
+  game.readAll();
+  EXPECT_EQ(UserControl::ArtistPackCode(), -1);
+}
+
+TEST_F(SpecialStores, packsThatAreNotSold) {
+  game.enter(Tab::ArtistPack);
+  for (int16_t offer : {5, 6}) {  // one comes with an event, one is only shown
+    StoreAssist::OnClickArtistPackCell(offer);
+    EXPECT_EQ(game.readAll(), "Notice_1Btn ") << offer;
+  }
+  EXPECT_EQ(packsOfServer(), 0u);
+}
+
+TEST_F(SpecialStores, goodsAreBoughtOnce) {
+  ASSERT_EQ(game.answerOf(&MyStoreInfoControl::GetMyStoreInfo), 1000);
+  game.enter(Tab::MyStore);
+  auto& goods = MyStoreInfoControl::DisplayData()->info->storeList;
+  ASSERT_EQ(goods.size(), 6u);
+  for (size_t place = 0; place < goods.size(); place++) {
+    SCOPED_TRACE(place);
+    loseAnswerOf("Store.buyMyStore");
+    game.tapOn(fmt::format("Popup_Store/goods/{}/storebutton", place));
+    game.readAll("touchText");
+    EXPECT_EQ(goods[place].availableCount, 0);
+  }
+  loseAnswerOf("Store.resetMyStoreList");
+  game.tapOn("Popup_Store/goods/paidButton");
+  game.readAll();
+  EXPECT_EQ(MyStoreInfoControl::DisplayData()->info->resetCount, 1);
+  EXPECT_EQ(MyStoreInfoControl::DisplayData()->info->storeList.front().availableCount, 1);
+}
+
+TEST_F(SpecialStores, offersAreBoughtWithMoney) {
+  StandIns::Set("purchase", "paid");
+  int ended = 0;
+  PopupListStoreAssist::Open([&] { ++ended; }, AttendanceType::NONE, PopupListStoreAssist::Occasion::Lobby);
+  game.tapOn("Popup_PopupListStore/0/buy");
+  game.tapOn("Popup_Store_Buy/btnOk");
+  ASSERT_TRUE(game.runUntil([] { return PopupListStoreControl::IsBuy; }));
+  PopupListStoreControl::IsBuy = false;
+  game.await("Popup_PopupListStore/todayCheckBox");
+  game.tap("Popup_PopupListStore/todayCheckBox");
+  ASSERT_TRUE(game.runUntil([&] { return ended == 1; }));
+  PopupListStoreAssist::Open([&] { ++ended; }, AttendanceType::NONE, PopupListStoreAssist::Occasion::Lobby);
+  EXPECT_TRUE(game.runUntil([&] { return ended == 2; }, 2)) << "closed for today";
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST_F(SpecialStores, aBackgroundIsBoughtAndShown) {
+  game.enter(Tab::BGStore);
+  ASSERT_EQ(game.tab(), Tab::BGStore);
+  ASSERT_FALSE(MyLobbyControl::DataList().empty());
+  int32_t code = MyLobbyControl::DataList().front()->LobbyBgID();
+  loseAnswerOf("Store.buyLobbyBgItem");
+  StoreAssist::OnClickBGStoreItem(0);
+  game.tapOn("Popup_MyLobby_StoreDetailInfo/action");
+  game.tapOn("Popup_Store_Buy/btnOk");
+  game.tapOn("Popup_Reward/btnOk");
+  game.await("Popup_MyLobby_StoreDetailInfo/action");
+  EXPECT_TRUE(MyLobbyControl::IsHaveBgState(code));
+  game.tap("Popup_MyLobby_StoreDetailInfo/action");
+  EXPECT_TRUE(game.runUntil([&] { return std::ranges::count(UserControl::MyLobbySlide(), code) == 1; }));
+  game.tapOn("Popup_MyLobby_StoreDetailInfo/btnX");
+  game.run(0.5);
+  game.expectRest();
+}
