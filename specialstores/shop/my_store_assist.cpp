@@ -22,7 +22,6 @@
 #include "specialstores/shop/my_store_control.h"
 #include "specialstores/shop/my_store_info_control.h"
 #include "specialstores/shop/rules/pay_check.h"
-#include "specialstores/shop/screens/random_box_open_popup.h"
 #include "store/flows.h"
 #include "store/screens/remain_time_popup.h"
 #include "store/screens/store_menu_list_view.h"
@@ -272,8 +271,8 @@ answered<bool> Agreed(const Shared<MyStoreItemParams>& goods) {
 
 answered<> BoxOpened() {
   return answered<>([](auto done) {
-    auto params = std::make_shared<RandomBoxOpenPopup::Param>();
-    params->touchText = T(21700313);
+    auto params = std::make_shared<PopupParams>();
+    params->btnOkText = T(21700313);
     ViewControl::OpenPopup("Custom/Popup_MyShop_Open", params, ViewControl::Telling(done));
   });
 }

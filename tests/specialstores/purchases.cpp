@@ -44,22 +44,26 @@ TEST_F(SpecialStores, aPackIsBoughtOnceAndUsed) {
   ASSERT_EQ(game.tab(), Tab::ArtistPack);
   loseAnswerOf("Store.buyArtistPack");
   StoreAssist::OnClickArtistPackCell(offer);
-  game.readAll();
+  game.readAll("btnUse");  // and changes his mind while it is downloaded
   EXPECT_EQ(packsOfServer(), 1u);
   EXPECT_EQ(UserControl::Diamond(), 4700);
   EXPECT_TRUE(ArtistPackDataControl::Find(pack)->Purchased());
+  EXPECT_EQ(UserControl::ArtistPackCode(), -1);
 
-  StoreAssist::OnClickArtistPackCell(offer);  // the list is as it was: the server refuses it
+  StoreAssist::OnClickArtistPackCell(offer);  // a second finger: the server refuses it
   game.readAll();
   EXPECT_EQ(packsOfServer(), 1u);
   EXPECT_EQ(UserControl::Diamond(), 4700);
 
   StoreAssist::OnClickArtistPackEquip(offer);
-  game.readAll();
-  EXPECT_EQ(UserControl::ArtistPackCode(), pack);
-  StoreAssist::OnClickArtistPackEquip(offer);
-  game.readAll();
-  EXPECT_EQ(UserControl::ArtistPackCode(), -1);
+  for (auto popup : {"Popup_Download_Confirm", "Popup_Gauge"}) game.tapOn(popup + std::string("/btnOk"));
+  for (int16_t expected : {pack, int16_t(-1), pack}) {  // each touch turns it on or off
+    EXPECT_TRUE(game.runUntil([=] { return UserControl::ArtistPackCode() == expected; }));
+    game.expectRest();
+    StoreAssist::OnClickArtistPackEquip(offer);
+  }
+  EXPECT_TRUE(game.runUntil([] { return UserControl::ArtistPackCode() == -1; }));
+  game.expectRest();
 }
 
 TEST_F(SpecialStores, packsThatAreNotSold) {
@@ -80,7 +84,7 @@ TEST_F(SpecialStores, goodsAreBoughtOnce) {
     SCOPED_TRACE(place);
     loseAnswerOf("Store.buyMyStore");
     game.tapOn(fmt::format("Popup_Store/goods/{}/storebutton", place));
-    game.readAll("touchText");
+    game.readAll();
     EXPECT_EQ(goods[place].availableCount, 0);
   }
   loseAnswerOf("Store.resetMyStoreList");
@@ -95,7 +99,7 @@ TEST_F(SpecialStores, offersAreBoughtWithMoney) {
   int ended = 0;
   PopupListStoreAssist::Open([&] { ++ended; }, AttendanceType::NONE, PopupListStoreAssist::Occasion::Lobby);
   game.tapOn("Popup_PopupListStore/0/buy");
-  game.tapOn("Popup_Store_Buy/btnOk");
+  for (auto popup : {"Popup_Store_Buy", "Popup_Reward", "Popup_Notice_1Btn"}) game.tapOn(popup + std::string("/btnOk"));
   ASSERT_TRUE(game.runUntil([] { return PopupListStoreControl::IsBuy; }));
   PopupListStoreControl::IsBuy = false;
   game.await("Popup_PopupListStore/todayCheckBox");
@@ -111,7 +115,6 @@ TEST_F(SpecialStores, aBackgroundIsBoughtAndShown) {
   ASSERT_EQ(game.tab(), Tab::BGStore);
   ASSERT_FALSE(MyLobbyControl::DataList().empty());
   int32_t code = MyLobbyControl::DataList().front()->LobbyBgID();
-  loseAnswerOf("Store.buyLobbyBgItem");
   StoreAssist::OnClickBGStoreItem(0);
   game.tapOn("Popup_MyLobby_StoreDetailInfo/action");
   game.tapOn("Popup_Store_Buy/btnOk");

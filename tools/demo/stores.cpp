@@ -508,6 +508,38 @@ void addBackgrounds(World& world) {
     offer.targetDevice = Channel::COMMON;
     offer.currencyCode = currency;
     if (kind == 1) offer.timeStartAt = world.at(-5), offer.timeEndAt = world.at(code);
+    switch (code) {  // one of each way in which they are sold
+      case 3:
+        offer.paymentCategory = int16_t(PaymentCategory::RHYTHM_POINT);
+        offer.price = 12'000;
+        break;
+      case 4:
+        offer.timeEndAt = world.at(-1);
+        break;
+      case 5:
+        offer.paymentCategory = std::nullopt;
+        offer.price = std::nullopt;
+        offer.isLink = true;
+        offer.eventManagementID = int16_t(1);
+        break;
+      case 6:
+        offer.paymentCategory = std::nullopt;
+        offer.price = 2500;
+        offer.sku = fmt::format("vimbrel.lobbybgstoredata.{}", offer.code);
+        break;
+      case 7:
+        offer.timeStartAt = world.at(2 * minutes);
+        break;
+      case 8:
+        offer.paymentCategory = std::nullopt;
+        offer.price = std::nullopt;
+        break;
+      case 9:
+        offer.isNonPurchasable = true;
+        break;
+      default:
+        break;
+    }
     offer.analyticsData = name.english;
     offer.StoreMenuID = int16_t(7000 + kind);
   }
@@ -614,26 +646,40 @@ void addArtistPacks(World& world) {
 
 void addOffers(World& world) {
   using Offer = PopupStoreData;
-  constexpr std::pair<Offer::PrintSight, Offer::ActionType> moments[] = {
-      {Offer::PrintSight::LOBBY,        Offer::ActionType::ENTRY             },
-      {Offer::PrintSight::SELECT_MUSIC, Offer::ActionType::SHORTAGE_HEADPHONE},
-      {Offer::PrintSight::RESULT,       Offer::ActionType::GAME_CLEAR        },
+  struct Plan {
+    const char *korean, *english, *picture;
+    int diamonds, scene;
+    int16_t userCheck = 0, buyCount = 1;
+    bool isDaily = false;
+    std::optional<double> end{};
+  } constexpr offers[] = {
+      {"오늘의 다이아몬드", "Diamonds of the day", "Only today", 100, 3, 0, 1, true},
+      {"주말 다이아몬드", "Weekend diamonds", "Until Sunday", 200, 7, 0, 2, false, 3},
+      {"큰 다이아몬드", "A chest of diamonds", "For you", 300, 9},
+      {"시작 선물 세트", "Starter set", "Welcome", 500, 5, 1, 1, false, 10},
+      {"복귀 선물 세트", "Comeback set", "We\nmissed you", 600, 6, 2, 1, false, 10},
   };
-  for (auto& [sight, action] : moments) {
+  for (auto& plan : offers) {
     auto& offer = world.add<Offer>();
     sellForMoney(offer, 1200 * offer.code);
     offer.index = offer.code;
-    offer.quantity = 100 * offer.code;
-    offer.productImage = world.images(fmt::format("product/offer_{}", offer.code),
-                                      {480, 320, colorOf(offer.code), "Only today"}, languageEndings);
-    offer.subject = world.text(fmt::format("오늘의 다이아몬드 {}", offer.quantity),
-                               fmt::format("{} diamonds, only today", offer.quantity));
-    offer.description = offer.detailDescription = world.text("오늘만 이 가격입니다.", "This price is for today only.");
-    offer.printSight = sight;
-    offer.actionType = action;
+    offer.quantity = plan.diamonds;
+    offer.productImage =
+        world.images(fmt::format("product/offer_{}", offer.code),
+                     {588, 428, colorOf(offer.code), plan.picture, Figure::Lobby, plan.scene}, languageEndings);
+    offer.subject = world.text(plan.korean, plan.english);
+    offer.description =
+        world.text(fmt::format("다이아몬드 {}개", plan.diamonds), fmt::format("{} diamonds", plan.diamonds));
+    offer.detailDescription = world.text("이 가격은 지금뿐입니다. 구매한 다이아몬드는 바로 지급됩니다.",
+                                         "You won't see this price again. The diamonds are yours at once.");
+    offer.printSight = Offer::PrintSight::LOBBY;
+    offer.actionType = Offer::ActionType::ENTRY;
     offer.actionCount = 3;
     offer.dayCount = 1;
-    offer.buyCount = 1;
+    offer.buyCount = plan.buyCount;
+    offer.onedaySell = plan.isDaily;
+    offer.userCheck = plan.userCheck;
+    if (plan.end) offer.timeEndAt = world.at(*plan.end);
     offer.analyticsData = "offer";
     offer.displayPeriod = int16_t(24);
   }

@@ -32,9 +32,10 @@ struct SpecialStoresWalk : StoreWalk {
   }
   bool answers(const Popup& popup, const std::string& what) override {
     if (popup.object()->name == "Popup_MyShop_Open") {
+      if (game.dump("Popup_MyShop_Open/btnOk").empty()) return true;  // it goes by itself
       game.run(0.6);
       if (!what.empty()) stop(what + ", closed");
-      game.tap("Popup_MyShop_Open/box");
+      game.tap("Popup_MyShop_Open/btnOk");
       game.run(0.5);
       if (!what.empty()) stop(what + ", opening");
       return true;

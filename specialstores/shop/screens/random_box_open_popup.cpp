@@ -18,13 +18,12 @@ void PlayClip(const Ref<Animation>& box, const Shared<Clip>& clip) {
 void RandomBoxOpenPopup::OnBuild() {
   Popup::OnBuild();
   isOpening_ = false;
-  if (auto param = GetParam<Param>()) touchText->text = param->touchText;
   PlayClip(box, clips.at(0));
 }
 
 void RandomBoxOpenPopup::OnTouch() {
   if (std::exchange(isOpening_, true)) return;
-  touchText->text = "";
+  btnOk.SetText("");
   SoundFx::Play(AssetControl::SOUND_COLLECT_BOX_PREMIUM);
   PlayClip(box, clips.at(1));
   startTask(CloseAtItsEnd());

@@ -4,18 +4,13 @@
 // "Custom/Popup_MyShop_Open": the player opens a box that he has bought. What is inside follows when the popup closes.
 class RandomBoxOpenPopup : public Popup {
  public:
-  struct Param : PopupParams {
-    std::string touchText;
-  };
-
   void OnBuild() override;
   void OnBack() override;
   void OnTouch();
 
   Ref<Animation> box;
   std::vector<Shared<Clip>> clips;  // it waits; it opens
-  Ref<Label> touchText;
-  FIELDS(RandomBoxOpenPopup, Popup, box, clips, touchText, OnTouch)
+  FIELDS(RandomBoxOpenPopup, Popup, box, clips, OnTouch)
 
  private:
   bool isOpening_ = false;
