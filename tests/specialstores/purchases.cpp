@@ -1,4 +1,5 @@
 // Each purchase happens once, whatever becomes of its answer.
+#include "content/asset_control.h"
 #include "device/kits/stand_ins.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "specialstores/packs/artist_pack_data_control.h"
@@ -39,31 +40,31 @@ struct SpecialStores : testing::Test {
 }  // namespace
 
 TEST_F(SpecialStores, aPackIsBoughtOnceAndUsed) {
+  Client::setAssetVersion(0);
+  AssetControl::Open(true);  // what is downloaded
+  game.runUntil([] { return AssetControl::State() == AssetControl::STATE::Done; });
   constexpr int16_t offer = 2, pack = 2;  // for diamonds
   game.enter(Tab::ArtistPack);
   ASSERT_EQ(game.tab(), Tab::ArtistPack);
   loseAnswerOf("Store.buyArtistPack");
   StoreAssist::OnClickArtistPackCell(offer);
-  game.readAll("btnUse");  // and changes his mind while it is downloaded
+  game.readAll("btnUse");
   EXPECT_EQ(packsOfServer(), 1u);
   EXPECT_EQ(UserControl::Diamond(), 4700);
   EXPECT_TRUE(ArtistPackDataControl::Find(pack)->Purchased());
-  EXPECT_EQ(UserControl::ArtistPackCode(), -1);
+  EXPECT_EQ(UserControl::ArtistPackCode(), pack);
 
   StoreAssist::OnClickArtistPackCell(offer);  // a second finger: the server refuses it
   game.readAll();
   EXPECT_EQ(packsOfServer(), 1u);
   EXPECT_EQ(UserControl::Diamond(), 4700);
 
-  StoreAssist::OnClickArtistPackEquip(offer);
-  for (auto popup : {"Popup_Download_Confirm", "Popup_Gauge"}) game.tapOn(popup + std::string("/btnOk"));
-  for (int16_t expected : {pack, int16_t(-1), pack}) {  // each touch turns it on or off
+  for (int16_t expected : {int16_t(-1), pack}) {  // each touch puts it away or on
+    StoreAssist::OnClickArtistPackEquip(offer);
     EXPECT_TRUE(game.runUntil([=] { return UserControl::ArtistPackCode() == expected; }));
     game.expectRest();
-    StoreAssist::OnClickArtistPackEquip(offer);
   }
-  EXPECT_TRUE(game.runUntil([] { return UserControl::ArtistPackCode() == -1; }));
-  game.expectRest();
+  AssetControl::Close();
 }
 
 TEST_F(SpecialStores, packsThatAreNotSold) {

@@ -29,7 +29,7 @@ TEST(StoreOpening, showsWhatWasAskedFor) {
       {open(Tab::NewBanner), Tab::NewBanner, 0},
       {open(Tab::Special), Tab::Special, 4000},
       {open(Tab::InvenExpand), Tab::InvenExpand, 9000},
-      {open(Tab::BGStore), Tab::NewBanner, 0}, // there is none
+      {open(Tab::BGStore), Tab::BGStore, 7000},
       {open(Tab::Diamond, 3002), Tab::Headphone, 3002},
       {open(Tab::Diamond, 77), Tab::NewBanner, 0},
       {follow("zv://store?menu=3001"), Tab::RhythmPoint, 3001},

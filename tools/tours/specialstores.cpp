@@ -32,12 +32,12 @@ struct SpecialStoresWalk : StoreWalk {
   }
   bool answers(const Popup& popup, const std::string& what) override {
     if (popup.object()->name == "Popup_MyShop_Open") {
-      if (game.dump("Popup_MyShop_Open/btnOk").empty()) return true;  // it goes by itself
       game.run(0.6);
       if (!what.empty()) stop(what + ", closed");
       game.tap("Popup_MyShop_Open/btnOk");
       game.run(0.5);
       if (!what.empty()) stop(what + ", opening");
+      game.run(1);
       return true;
     }
     if (instead_.empty()) return false;
@@ -142,6 +142,8 @@ struct SpecialStoresWalk : StoreWalk {
     leaveStore();
   }
   void visitBackgrounds() {
+    tap("LobbyScene/right/arrow");
+    game.run(0.5);
     tap("LobbyScene/backgrounds");
     awaitObject("Popup_MyLobby_Store/tabs");
     game.run(1);
