@@ -63,6 +63,10 @@ Shared<CancellableSignal> Download3DCardResources(Files files, OnProgress callba
   return Download(WWWFile::TYPE::Bytes, std::move(files), std::move(callback));
 }
 
+Shared<CancellableSignal> DownloadARContent(Files files, bool isKORRIMO, OnProgress callback) {
+  return Download(isKORRIMO ? WWWFile::TYPE::Video : WWWFile::TYPE::Bytes, std::move(files), std::move(callback));
+}
+
 Shared<CancellableSignal> DownloadArtistPack(const Files& signatures, const Files& voices, OnProgress callback) {
   Files files = signatures;
   files.insert(files.end(), voices.begin(), voices.end());

@@ -23,6 +23,8 @@ using Files = std::vector<Shared<DownloadPath>>;
 Shared<CancellableSignal> DownloadLiveTheme(Files, OnProgress);
 Shared<CancellableSignal> DownloadZoomUpCard(Files, OnProgress);  // pictures and videos
 Shared<CancellableSignal> Download3DCardResources(Files, OnProgress);
+// The outside studio's files are films, whatever their records say.
+Shared<CancellableSignal> DownloadARContent(Files, bool isKORRIMO, OnProgress);
 Shared<CancellableSignal> DownloadArtistPack(const Files& signatures, const Files& voices, OnProgress);
 
 }  // namespace AssetControl

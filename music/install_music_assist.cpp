@@ -101,14 +101,7 @@ void InstallMusicContentAssist::Open(int16_t contentCode, std::function<void(boo
   if (WWWFile::DownloadPathExists(path)) return answer(true);
   Installation installation{
       .files = {path},
-      .ask =
-          [](int64_t bytes, auto decided) {
-            auto params = ViewControl::Texts{0, 186000007, 0, 186000010, 186000009}.Params();
-            constexpr double megabyte = 1 << 20;
-            params->message =
-                Text::Format(LocaleControl::GetString(186000008), fmt::format("{:.1f}", bytes / megabyte));
-            ViewControl::OpenNoticePopup(params, decided);
-                },
+      .ask = AskForSize(1),
       .download = [path](auto onProgress) { return AssetControl::DownloadMusicContent(path, onProgress); },
       .running = {0, 186000007, 0, 186000003, 186000009},
       .finished = {0, 186000011, 0, 186000003, 186000009},

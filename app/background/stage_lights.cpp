@@ -109,7 +109,9 @@ void StageBehindScreens::eachFrame() {
   auto film = VideoControl::Instance();
   auto picture = BackgroundImage::Instance();
   bool isCovered = (film && IsShown(film->display)) || (picture && IsShown(picture->backgroundRawImage));
-  stage->setActive(!isCovered && SceneControl::SceneId() != SCENE_TYPE::Ingame);  // a song has pictures of its own
+  // A song has pictures of its own, and AR the camera's.
+  auto scene = SceneControl::SceneId();
+  stage->setActive(!isCovered && scene != SCENE_TYPE::Ingame && scene != SCENE_TYPE::AR);
 }
 
 }  // namespace

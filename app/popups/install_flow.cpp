@@ -69,6 +69,16 @@ void WaitForNetwork(Installation::Answer answer) {
       ViewControl::TellingIsOk([answer](bool triesAgain) { triesAgain ? WaitForNetwork(answer) : answer(false); }));
 }
 
+std::function<void(int64_t, Installation::Answer)> AskForSize(int32_t decimals) {
+  return [decimals](int64_t bytes, Installation::Answer decided) {
+    auto params = ViewControl::Texts{0, 186000007, 0, 186000010, 186000009}.Params();
+    constexpr double megabyte = 1 << 20;
+    params->message =
+        Text::Format(LocaleControl::GetString(186000008), fmt::format("{:.{}f}", double(bytes) / megabyte, decimals));
+    ViewControl::OpenNoticePopup(params, std::move(decided));
+  };
+}
+
 Task Install(Installation installation, Installation::Answer answer) {
   for (;;) {
     auto size = URLsControl::CalcFileSize(installation.files);

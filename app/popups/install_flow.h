@@ -14,5 +14,7 @@ struct Installation {
   std::function<std::string()> nextTip;
 };
 
+// The usual question, with the megabytes and so many of their decimals.
+std::function<void(int64_t bytes, Installation::Answer)> AskForSize(int32_t decimals);
 Task Install(Installation, Installation::Answer);  // true: the files are there
 void WaitForNetwork(Installation::Answer);         // false: the player gave up

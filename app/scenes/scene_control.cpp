@@ -139,7 +139,7 @@ Shared<Scene> MakeScene(SCENE_TYPE type) {
 void OpenLoadedScene() {
   state.root = Object::findRoot(SceneControl::SceneName(state.sceneId));
   if (!state.root) return;
-  if (state.sceneId != CardDetail)
+  if (state.sceneId != CardDetail && state.sceneId != AR)  // these look at things in space
     for (auto& camera : state.root->allInChildren<Camera>())
       if (camera) camera->object()->destroyNow();  // before it draws
   if (state.hideCount > 0) EngineExtension::HideTransform(state.root);

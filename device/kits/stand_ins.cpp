@@ -23,6 +23,7 @@ const std::vector<StandIn>& All() {
       {"facebook",           {"player@example.com", "cancel", "fail", "expired", "noMail", "noProfile", "*"}    },
       {"permission",         {"granted", "*:denied", "*:askAgain", "*:never"}                                   },
       {"network",            {"wifi", "none", "mobile"}                                                         },
+      {"camera",             {"pictures", "none"}                                                               },
       {"platform",           {"phone", "desktop", "editor", "sdk:#"}                                            },
   };
   return all;

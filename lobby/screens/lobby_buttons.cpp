@@ -5,6 +5,7 @@
 #include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
 #include "app/uri_execute.h"
+#include "ar/ar_control.h"
 #include "ar/install_ar_content_assist.h"
 #include "content/extra_resources.h"
 #include "content/local_paths.h"
@@ -45,6 +46,7 @@ void PlaySelectSound() { UIPorts::PlaySound(AssetControl::SOUND_SELECT); }
 Task OpenAR() {
   bool isThere = co_await answered<bool>(
       [](auto done) { InstallARContentAssist::Open(true, ExtraResourceControl::GetKORRIMOAllFiles(), done); });
+  if (isThere) isThere = co_await answered<bool>(&ARControl::CheckDownLoad);
   if (!isThere) co_return;
   constexpr std::string_view camera = "CAMERA";
   using PermissionsManager::PermissionAnswer;

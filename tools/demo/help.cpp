@@ -1,10 +1,9 @@
 #include "data/records/help.h"
 
 #include "data/records/account.h"
-#include "data/records/ar.h"
 #include "tools/demo/media.h"
 
-// What explains the game, AR pictures with their quiz, and small things of players' profiles.
+// What explains the game, and small things of players' profiles.
 namespace demo {
 
 namespace {
@@ -67,41 +66,6 @@ void addTopics(World& world) {
   }
 }
 
-void addPictures(World& world) {
-  for (int code = 1; code <= 3; code++) {
-    auto& seen = world.add<ARData>(code);
-    seen.ARTrackedImage = world.image(fmt::format("ar/{}", code),
-                                      {512, 512, colorOf(code * 4), fmt::format("AR {}", code), Figure::Emblem, code});
-    bool isGame = code == 2;
-    seen.contensType = code - 1;  // a video, a game, nothing
-    if (!isGame) seen.ARVideo = loop(world, fmt::format("ar/{}.mp4", code), 320, 180, code, true);
-    if (isGame) {
-      seen.timeLimit = 60;
-      seen.answerScore = 10;
-      seen.wrongAnswerTime = 3;
-      seen.quizGroupCode = 1;
-      seen.rewardScore = 50;
-    }
-  }
-  constexpr struct {
-    const char *korean, *english;
-    bool answer;
-  } questions[] = {
-      {"한 박자는 8분음표 두 개다.",   "Two eighth notes are one beat.",       true },
-      {"슈퍼 퍼펙트는 미스보다 낮다.", "A super perfect is less than a miss.", false},
-      {"카드 등급은 다섯 가지다.",     "Cards have five grades.",              true },
-      {"하드는 이지보다 쉽다.",        "Hard is easier than easy.",            false},
-      {"콤보는 미스로 끊긴다.",        "A miss ends a combo.",                 true },
-      {"하루는 30시간이다.",           "A day has 30 hours.",                  false},
-  };
-  for (auto& question : questions) {
-    auto& row = world.add<ARQuizData>();
-    row.group = 1;
-    row.question = world.text(question.korean, question.english);
-    row.answer = question.answer;
-  }
-}
-
 void addSocial(World& world) {
   constexpr const char* colors[] = {"FFFFFF", "FFD24A", "7AE0FF"};
   for (int16_t type = 0; type < 3; type++) {  // SPECIAL_USER_TYPE
@@ -137,7 +101,6 @@ void addSocial(World& world) {
 
 void addHelp(World& world) {
   addTopics(world);
-  addPictures(world);
   addSocial(world);
 }
 

@@ -48,18 +48,26 @@ std::string hum(World& world, const std::string& name, int artist, std::string_v
 }
 
 std::string film(World& world, const std::string& name, const std::string& description, int width, int height,
-                 std::optional<int> artist, std::function<void(double, std::span<Color32>)> paint) {
+                 std::optional<int> artist, std::function<void(double, std::span<Color32>)> paint, int turns) {
   auto voice = artist ? effects().hummed(*artist, "film") : nullptr;
   auto heard = voice ? fmt::format(" with {}", soundFile(voice).version()) : "";
-  return world.file(name, {description + heard, [=](const std::filesystem::path& path) {
-                             VideoPlan plan{.width = width, .height = height, .rate = 10, .pictures = 30};
+  auto length = turns == 1 ? "" : fmt::format(", {} times", turns);
+  return world.file(name, {description + heard + length, [=](const std::filesystem::path& path) {
+                             constexpr int pictures = 30;
+                             VideoPlan plan{.width = width, .height = height, .rate = 10, .pictures = pictures * turns};
+                             if (turns > 1) plan.bitsPerSecond = 300'000;  // long ones are many
+                             std::vector<std::vector<Color32>> painted(turns == 1 ? 0 : pictures);
                              plan.paint = [&](int number, std::span<Color32> pixels) {
-                               paint(2 * std::numbers::pi * number / plan.pictures, pixels);
+                               double turn = 2 * std::numbers::pi * (number % pictures) / pictures;
+                               if (turns == 1) return paint(turn, pixels);
+                               auto& picture = painted[size_t(number % pictures)];
+                               if (picture.empty()) paint(turn, picture = {pixels.begin(), pixels.end()});
+                               std::ranges::copy(picture, pixels.begin());
                              };
                              auto sound = voice ? render(*voice) : Sound();
                              if (voice)
                                plan.sound = [&](double seconds) {
-                                 auto at = size_t(std::lround(seconds * soundRate));
+                                 auto at = size_t(std::lround(std::fmod(seconds, 3) * soundRate));
                                  return at < sound.size() ? sound[at] : std::array{0.f, 0.f};
                                };
                              writeVideo(path, plan);

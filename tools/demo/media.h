@@ -15,10 +15,10 @@ std::string tone(World&, const std::string& name, int pitch);  // two short note
 // What an artist says at that moment: "clear", "miss".
 std::string hum(World&, const std::string& name, int artist, std::string_view moment);
 
-// A video of 3 s, which ends where it began: `turn` goes from 0 to 2 pi. The name ends with .webm or .mp4. `artist`:
-// he is heard.
+// A video that ends where it began: `turn` goes from 0 to 2 pi, once or several times 3 s. The name ends with .webm or
+// .mp4. `artist`: he is heard.
 std::string film(World&, const std::string& name, const std::string& description, int width, int height,
-                 std::optional<int> artist, std::function<void(double turn, std::span<Color32>)> paint);
+                 std::optional<int> artist, std::function<void(double turn, std::span<Color32>)> paint, int turns = 1);
 // One of coloured lights.
 std::string loop(World&, const std::string& name, int width, int height, int look, bool isHeard = false);
 

@@ -3,6 +3,7 @@
 #include "data/records/core.h"
 #include "tools/demo/files.h"
 #include "tools/demo/media.h"
+#include "tools/demo/studio.h"
 
 // What screens ask for by a number of their own.
 namespace demo {
@@ -88,8 +89,7 @@ void addResources(World& world) {
   };
 
   for (int code : {1, 2, 3, 4, 5, 6, 7, 10}) add(code, loop(world, fmt::format("video/{}.webm", code), 480, 270, code));
-  for (int code = 20; code <= 54; code++)
-    add(code, loop(world, fmt::format("video/{}.mp4", code), 180, 320, code % 7, true));
+  for (int code = 20; code <= 54; code++) add(code, studioFilm(world, code));
 
   constexpr struct {
     int code;

@@ -4,6 +4,7 @@
 
 #include "data/records/core.h"
 #include "engine/picture_files.h"
+#include "tools/demo/ar.h"
 #include "tools/demo/files.h"
 
 namespace demo {
@@ -133,6 +134,7 @@ World makeWorld(const Options& options, const Texts& texts) {
   addLeagues(world);
   addBattle(world);
   addHelp(world);
+  addAR(world);
   addNews(world);
   addTestPlay(world);
   addShippedSounds(world);

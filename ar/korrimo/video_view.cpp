@@ -1,0 +1,53 @@
+#include "ar/korrimo/video_view.h"
+
+#include "ar/korrimo/video_call_controller.h"
+
+namespace korrimo {
+
+COMPONENT(VideoView)
+
+void VideoView::whenCreated() {
+  Super::whenCreated();
+  videoPlayer->told.add({this, &VideoView::OnVideoEvent});
+}
+
+void VideoView::eachFrameLate() {
+  Super::eachFrameLate();
+  picture->texture = videoPlayer->texture;
+}
+
+bool VideoView::Play(int32_t code, const std::string& filePath, OnVideoPlayComplete callback, bool) {
+  code_ = code;
+  videoPlayCompleteCallback_ = std::move(callback);
+  startTask(PlayRoutine(filePath));
+  return true;
+}
+
+Task VideoView::PlayRoutine(std::string filePath) {
+  isPlay_ = true;
+  videoPlayer->open(filePath, false);
+  co_await until([this] { return videoPlayer->texture != nullptr; });
+  videoPlayer->play();
+  auto call = object()->getInParents<VideoCallController>();
+  if (!call) co_return;
+  co_await seconds(0.1);
+  call->ShowVideo();
+}
+
+void VideoView::Stop() {
+  isPlay_ = false;
+  videoPlayer->stop();
+}
+
+void VideoView::OnVideoEvent(Ref<VideoPlayer>, VideoPlayer::What what) {
+  if (what != VideoPlayer::FinishedPlaying) return;
+  isPlay_ = false;
+  if (auto callback = std::exchange(videoPlayCompleteCallback_, nullptr)) callback(this);
+  CheckOver();
+}
+
+void VideoView::CheckOver() {
+  if (auto call = object()->getInParents<VideoCallController>()) call->OnVideoEnd();
+}
+
+}  // namespace korrimo

@@ -1,0 +1,210 @@
+#include "tools/demo/studio.h"
+
+#include <fstream>
+
+#include "ar/korrimo/quiz_text_manager.h"
+#include "content/extra_resources.h"
+#include "tools/demo/balance_questions.h"
+#include "tools/demo/cast.h"
+#include "tools/demo/charts.h"
+#include "tools/demo/media.h"
+#include "tools/demo/music/effects.h"
+#include "tools/demo/portraits.h"
+#include "tools/demo/tracking_picture.h"
+
+namespace demo {
+
+namespace {
+
+constexpr int members = 7;
+constexpr int artistOf(int member) { return 10 + member; }  // the third group's, from its first one on
+constexpr const char* names[members] = {"Haru", "Jiwon", "Sena", "Minjae", "Yuna", "Rio", "Dain"};
+constexpr const char* profiles[members] = {"@haru.sings", "@jiwon.live", "@sena.sky", "@minjae.beat",
+                                           "@yuna.stage", "@rio.dances", "@dain.home"};
+
+std::string shippedPicture(const std::string& name) { return "shipped/textures/KORRIMO/" + name; }
+
+void shipText(World& world, const std::string& name, const std::string& text) {
+  world.file("shipped/KORRIMO/" + name,
+             {text, [text](const std::filesystem::path& path) { std::ofstream(path, std::ios::binary) << text; }});
+}
+
+// --- Cards that are held into the camera: three of each member.
+
+void addTrackingPictures(World& world) {
+  constexpr const char* contents[] = {"Video", "Minigame", "VideoCall"};
+  constexpr const char* captions[] = {"SHOW", "GAME", "CALL"};
+  Json::Array rows;
+  for (int content = 0; content < 3; content++)
+    for (int member = 0; member < members; member++) {
+      auto name = fmt::format("{}_{}", contents[content], member + 1);
+      int seed = 100 + content * members + member;
+      auto caption = fmt::format("{}\n{}", names[member], captions[content]);
+      world.file(shippedPicture("TrackingImages/" + name + ".png"),
+                 {fmt::format("splinters {} {}", seed, caption), [=](const std::filesystem::path& path) {
+                    constexpr int size = 384;
+                    auto png = pngOf(size, size, trackingPicture(size, uint32_t(seed), caption));
+                    std::ofstream(path, std::ios::binary)
+                        .write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
+                  }});
+      rows.push_back(Json::Object{
+          {"Code",        content * members + member + 1              },
+          {"GroupCode",   3                                           },
+          {"MemberCode",  member + 1                                  },
+          {"ContentType", content                                     },
+          {"ARImagePath", name                                        },
+          {"ARVideoPath", ""                                          },
+          {"Context",     Json::Array{names[member], profiles[member]}},
+      });
+    }
+  shipText(world, "Data/ardata.json", Json(rows).text());
+}
+
+// --- Their pictures
+
+void addPictures(World& world) {
+  for (int member = 0; member < members; member++) {
+    auto number = std::to_string(member + 1);
+    auto add = [&](const char* folder, int width, int height, decltype(Portrait::look) look) {
+      portrait(world, shippedPicture(fmt::format("{}/{}", folder, number)),
+               {.width = width,
+                .height = height,
+                .artist = artistOf(member),
+                .look = look,
+                .scene = sceneOf(member + 3),
+                .isFramed = false});
+    };
+    add("Calls", 270, 480, Portrait::Painted);
+    add("Faces", 136, 136, Portrait::Round);
+    add("Emoticons", 160, 132, Portrait::CutOut);
+    constexpr const char* words[] = {"Hi!",    "Love\nyou", "Thank\nyou", "See you\nsoon", "Sing\nwith me",
+                                     "Smile!", "For you",   "Always",     "Good\nluck",    "Dream\non"};
+    for (int i = 0; i < int(std::size(words)); i++)
+      world.image(shippedPicture(fmt::format("Writing/{}_{}", number, i + 1)),
+                  {200, 120, {}, words[i], Figure::None, 0, true});
+  }
+  struct Chat {
+    const char *name, *text;
+  } constexpr chats[] = {
+      {"before_1_1", "The rehearsal is over,\nand I thought of you."},
+      {"before_1_2", "Have you eaten?"                              },
+      {"before_2_1", "I found a song\nthat you will like."          },
+      {"before_2_2", "Shall I sing it?"                             },
+      {"before_3_1", "It snows here!"                               },
+      {"before_3_2", "Are you warm?"                                },
+      {"call_1",     "That was much too short!\nCall me tomorrow."  },
+      {"call_2",     "Your voice made my day."                      },
+      {"call_3",     "Good night. Sleep well!"                      },
+      {"call_4",     "Until next time."                             },
+      {"reject_1",   "You are busy?\nThen later!"                   },
+      {"reject_2",   "I will try again soon."                       },
+      {"reject_3",   "No time? I can wait."                         },
+      {"reject_4",   "Write to me!"                                 },
+  };
+  for (auto& chat : chats)
+    world.image(shippedPicture(fmt::format("Chats/{}", chat.name)), {
+                                                                        392, 96, {86, 70, 190, 255},
+                                                                          chat.text
+    });
+}
+
+// --- Their sounds are those of the game, with other meanings.
+
+void addSounds(World& world) {
+  constexpr std::pair<const char*, const char*> clips[] = {
+      {"Ringtone",   "rainbow_star"},
+      {"Message",    "cardselect"  },
+      {"Sparkle",    "heart_on"    },
+      {"GameStart",  "start"       },
+      {"Bubble",     "easy"        },
+      {"Heart",      "heart_on"    },
+      {"VideoHeart", "cardreceive" },
+      {"Rain",       "cancel"      },
+      {"Curtain",    "change_theme"},
+      {"DoorOpen",   "opennormal"  },
+      {"Wind",       "recivewind"  },
+      {"DoorBell",   "bonus"       },
+      {"Spawn",      "star_t"      },
+  };
+  auto& sounds = effects().sounds;
+  for (auto& [clip, effect] : clips) {
+    auto score = sounds.find(fmt::format("{}.a.bytes", effect));
+    if (score == sounds.end()) throw WrongWorld(fmt::format("there is no effect {}", effect));
+    world.file(fmt::format("shipped/KORRIMO/Sounds/{}.a.bytes", clip), soundFile(score->second));
+  }
+  world.file("shipped/KORRIMO/Sounds/BGM.a.bytes", soundFile(scoreOf("screen_minigame")));
+}
+
+// --- The balance game
+
+void addQuestions(World& world) {
+  std::string table = "Code,GroupCode,MemberCode,Answer,Context,AnswerContext1,AnswerContext2\n";
+  for (int member = 0; member < members; member++)
+    for (int i = 0; i < int(std::size(balanceQuestions)); i++) {
+      auto& [question, first, second] = balanceQuestions[i];
+      int code = member * int(std::size(balanceQuestions)) + i + 1, preferred = (i * 5 + member * 3) % 7 % 2 + 1;
+      table += fmt::format("{},3,{},{},", code, member + 1, preferred);
+      table += member == 0 ? fmt::format("\"{}\",\"{}\",\"{}\"\n", question, first, second) : ",,\n";
+    }
+  shipText(world, "QuizData/balance.csv", table);
+  shipText(world, "Data/arquizdata.json", korrimo::quiz_TextManager::CSVtoJSON(korrimo::CSVReader::Parse(table)));
+}
+
+void addClassroom(World& world) {
+  constexpr const char* words[] = {"So close!", "Once more?", "I had fun!", "You know me",
+                                   "a little",  "better now", "My heart",   "is yours!"};
+  for (int i = 0; i < int(std::size(words)); i++)
+    world.image(shippedPicture(fmt::format("Words/{}", i + 1)), {560, 140, {}, words[i], Figure::None, 0, true});
+  for (int member = 0; member < members; member++) {
+    world.image(shippedPicture(fmt::format("Signs/{}", member + 1)),
+                {480, 200, {}, fmt::format("with love,\n{}", names[member]), Figure::None, 0, true});
+    for (auto mood : {"normal", "good", "bad"})
+      portrait(world, shippedPicture(fmt::format("Members/{}_{}", member + 1, mood)),
+               {.width = 360,
+                .height = 506,
+                .artist = artistOf(member),
+                .look = Portrait::CutOut,
+                .scene = sceneOf(3),
+                .isFramed = false});
+    for (int ending = 1; ending <= 3; ending++)
+      portrait(world, shippedPicture(fmt::format("Stills/{}_{}", member + 1, ending)),
+               {.width = 270,
+                .height = 480,
+                .artist = artistOf(member),
+                .scene = sceneOf(ExtraResourceCodes::MemberF + ending),
+                .isFramed = false});
+  }
+}
+
+int memberOf(int code) {
+  using namespace ExtraResourceCodes;
+  auto at = std::ranges::find(KORRIMO_AR_VIDEO, code);
+  if (at != KORRIMO_AR_VIDEO.end()) return int(at - KORRIMO_AR_VIDEO.begin());
+  constexpr int16_t endings[members] = {MemberA, MemberB, MemberC, MemberD, MemberE, MemberF, MemberG};
+  for (int member = 0; member < members; member++)
+    if (code >= endings[member] && code < endings[member] + 3) return member;
+  return code - KORRIMO_AR_VIDEOCALL.front();
+}
+
+}  // namespace
+
+std::string studioFilm(World& world, int code) {
+  using namespace ExtraResourceCodes;
+  bool isCall = code >= KORRIMO_AR_VIDEOCALL.front(), isEnding = !isCall && code >= MemberF;
+  bool isLast = isEnding && (code - MemberF) % 3 == 2;  // a signature comes late in it
+  int turns = isCall ? 4 : isLast ? 5 : isEnding ? 2 : 3;
+  int member = memberOf(code);
+  return portraitFilm(
+      world, fmt::format("video/{}.mp4", code),
+      {.width = 270, .height = 480, .artist = artistOf(member), .scene = sceneOf(code), .isFramed = false}, turns);
+}
+
+void addStudio(World& world) {
+  addTrackingPictures(world);
+  addPictures(world);
+  addSounds(world);
+  addQuestions(world);
+  addClassroom(world);
+}
+
+}  // namespace demo

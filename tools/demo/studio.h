@@ -1,0 +1,10 @@
+#pragma once
+#include "tools/demo/world.h"
+
+// What the outside studio made for the AR stage: films, calls and a game of the seven members of one group.
+namespace demo {
+
+std::string studioFilm(World&, int code);  // by the number that the game asks for it with; gives the address
+void addStudio(World&);                    // what came with the game
+
+}  // namespace demo

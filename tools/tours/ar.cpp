@@ -1,0 +1,126 @@
+// The AR stage as a player sees it: from the lobby's button through both downloads to the pictures that come alive.
+// Pictures are held into the camera by the keys.
+#include "ar/screens/ar_scene.h"
+#include "device/kits/stand_ins.h"
+#include "tools/tours/signed_in_walk.h"
+#include "wallet/user_wallet.h"
+
+namespace {
+
+struct ARWalk : SignedInWalk {
+  using SignedInWalk::SignedInWalk;
+
+  void hold(char picture) {  // 0 takes it away
+    for (bool isDown : {true, false}) game.press(Key(picture), isDown), game.step();
+  }
+  void stopOnAllScreens(const std::string& name) {
+    onAllScreens([&](auto& width) { game.stop(name + " " + width); });
+  }
+
+  void agreeTo(const std::string& download) {
+    awaitObject("Popup_Notice_2Btn");
+    game.stop(download + ", asked");
+    tap("Popup_Notice_2Btn/btnOk");
+    awaitObject("Popup_Gauge");
+    game.stop(download + ", running");
+    tap("Popup_Gauge/btnOk", 120);
+  }
+  void enter(bool isFirst) {
+    if (isFirst) tap("LobbyScene/right/arrow");  // the menu stays open
+    tap("LobbyScene/arButtonObj");
+    if (isFirst) agreeTo("studio's files"), agreeTo("pictures");
+    reach(SCENE_TYPE::AR);
+    awaitObject("Popup_Notice_1Btn");
+    if (isFirst) stopOnAllScreens("notice");
+    tap("Popup_Notice_1Btn/btnOk");
+    await("the library", [] { return SceneControl::SceneInstance()->State() == int32_t(ARScene::STATE::Done); });
+  }
+  void leave() {
+    tap("ARScene/closeBtn");
+    reachHub();
+  }
+
+  void watchAFilm() {
+    stopOnAllScreens("empty table");
+    hold('1');
+    await("the film", [] {
+      auto film = findFirst<AR3DVideoView>();
+      return film && film->IsPlay();
+    });
+    game.run(1);
+    stopOnAllScreens("film on its picture");
+    auto before = UserControl::RhythmPoint();
+    awaitObject("Popup_Reward", 20);
+    game.run(1);
+    game.stop("reward");
+    tap("Popup_Reward/btnOk");
+    game.run(1);
+    game.stop("film goes on");
+    if (UserControl::RhythmPoint() != before + 300) throw std::runtime_error("the reward isn't in the wallet");
+    hold('0');
+    game.run(1);
+  }
+
+  // What stands on pictures, or before the camera, lies outside of the usual screen.
+  template <class Panel>
+  void awaitPanel() {
+    await(std::string(Panel::type().name), [] { return bool(findFirst<Panel>()); });
+    game.run(0.5);
+  }
+  void answer(bool isTrue) {
+    auto quiz = findFirst<ARMiniGameSubView_OXQuiz>();
+    game.tap((isTrue ? quiz->trueBtnObj : quiz->falseBtnObj)->object());
+  }
+  void playTheQuiz() {
+    hold('2');
+    awaitPanel<ARMiniGameSubView_Info>();
+    stopOnAllScreens("rules of the quiz");
+    game.tap(findFirst<ARMiniGameSubView_Info>()->miniGameStartBtnObj);
+    game.run(0.5);
+    stopOnAllScreens("first question");
+    answer(true);
+    game.run(0.2);
+    game.stop("answered");
+    game.run(1.5);
+    answer(false);
+    game.run(0.2);
+    game.stop("answered otherwise");
+    game.run(1.5);
+    for (int i = 2; i < 6; ++i) answer(i % 2 == 0), game.run(1.5);
+    awaitPanel<ARMiniGameSubView_Result>();
+    game.run(1.5);
+    stopOnAllScreens("result of the quiz");
+    game.tap(findFirst<ARMiniGameSubView_Result>()->retryBtnObj);
+    awaitPanel<ARMiniGameSubView_Info>();
+    hold('0');
+    game.run(1);
+  }
+};
+
+void WalkAR(Headless& game) {
+  {
+    ARWalk walk(game);
+    walk.signIn();
+    walk.enter(true);
+    walk.watchAFilm();
+    walk.playTheQuiz();
+    walk.leave();
+    game.stop("lobby again");
+    walk.enter(false);
+    walk.leave();
+
+    StandIns::Set("camera", "none");
+    walk.tap("LobbyScene/arButtonObj");
+    walk.tap("Popup_Notice_1Btn/btnOk");
+    game.run(0.5);
+    game.stop("without a camera");
+    walk.tap("Popup_Notice_1Btn/btnOk");
+    walk.reachHub();
+    StandIns::Clear();
+  }
+  UserControl::Close();
+}
+
+Tour tour{"ar", WalkAR};
+
+}  // namespace
