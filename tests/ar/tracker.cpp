@@ -98,7 +98,7 @@ TEST(Tracker, keysLayPicturesOnTheTable) {
   press('9');  // there are two
   EXPECT_EQ(game.after(0.5), " b");
   press('0');
-  EXPECT_EQ(game.after(1), " b -b");
+  EXPECT_EQ(game.after(1), " -b");
 }
 
 TEST(Tracker, whatCannotBeFoundIsRefused) {

@@ -122,7 +122,9 @@ TEST(ARVisit, leadsBackFromEachState) {
   auto [depth, clears] = std::pair(camera->depth, camera->clears);
   for (auto state : {ARScene::STATE::ARInitializing, ARScene::STATE::Done}) {
     SCOPED_TRACE(int(state));
-    game.enter();
+    game.openScene(AR);
+    ASSERT_TRUE(game.reach("Popup_Notice_1Btn"));
+    game.tap("Popup_Notice_1Btn/btnOk");
     ASSERT_TRUE(game.runUntil([&] { return ARGame::state() == int32_t(state); }, 30));
     game.back();
     ASSERT_TRUE(game.runUntil([&] { return game.isIn(Lobby); }));

@@ -1,5 +1,8 @@
 // The AR stage as a player sees it: from the lobby's button through both downloads to the pictures that come alive.
 // Pictures are held into the camera by the keys.
+#include "ar/korrimo/quiz/quiz_manager.h"
+#include "ar/korrimo/video_call_controller.h"
+#include "ar/korrimo/video_play_controller.h"
 #include "ar/screens/ar_scene.h"
 #include "device/kits/stand_ins.h"
 #include "tools/tours/signed_in_walk.h"
@@ -10,9 +13,10 @@ namespace {
 struct ARWalk : SignedInWalk {
   using SignedInWalk::SignedInWalk;
 
-  void hold(char picture) {  // 0 takes it away
-    for (bool isDown : {true, false}) game.press(Key(picture), isDown), game.step();
+  void press(Key key) {
+    for (bool isDown : {true, false}) game.press(key, isDown), game.step();
   }
+  void hold(char picture) { press(Key(picture)); }  // 0 takes it away
   void stopOnAllScreens(const std::string& name) {
     onAllScreens([&](auto& width) { game.stop(name + " " + width); });
   }
@@ -95,6 +99,78 @@ struct ARWalk : SignedInWalk {
     hold('0');
     game.run(1);
   }
+
+  // --- The outside studio's cards
+
+  void touch(Vec2 place) {
+    for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) game.touch(0, phase, place), game.step();
+  }
+  void takeACall() {
+    press(Key::Down);
+    hold('5');
+    awaitObject("IntroUI");
+    game.run(1);
+    stopOnAllScreens("a member calls");
+    hold('0');
+    tap("IntroUI/btnAccept");
+    game.run(2);
+    touch({300, 500});
+    game.run(0.2);
+    game.stop("call, touched");
+    stopOnAllScreens("call");
+    touch({300, 500});  // the buttons have hidden
+    tap("enterButtons/btnHangUp");
+    game.run(4);
+    stopOnAllScreens("messages");
+    await("the end of the call", [] { return !findFirst<korrimo::VideoCallController>(); });
+  }
+  void writeOnACard() {
+    press(Key::Down);
+    hold('4');
+    await("the card", [] { return bool(findFirst<korrimo::VideoPlayController>()); });
+    game.run(2);
+    stopOnAllScreens("member on a card");
+    touch({568, 320});
+    game.run(0.5);
+    game.stop("written on");
+    game.run(1);
+    touch({568, 320});
+    game.run(0.5);
+    game.stop("it goes on");
+    hold('0');
+    game.run(1);
+  }
+  void playTheBalanceGame() {
+    for (int i = 0; i < 2; ++i) press(Key::Up);
+    hold('7');
+    await("the classroom", [] { return bool(findFirst<korrimo::QuizManager>()); });
+    game.run(1);
+    stopOnAllScreens("classroom");
+    auto quiz = findFirst<korrimo::QuizManager>();
+    auto on = [&](Ref<BoxCollider> part) { return quiz->gameCam->toScreen(part->object()->position()); };
+    touch(on(quiz->go_Door));
+    game.run(3);
+    game.stop("door open");
+    game.run(3);
+    game.stop("lights on");
+    touch(on(quiz->go_BoardScreen));
+    hold('0');
+    game.run(1);
+    game.stop("flight");
+    for (int i = 0; i < 10; ++i) {
+      await("a question", [&] { return quiz->_ui->btn_1->interactable(); });
+      game.run(0.2);
+      if (i == 0) stopOnAllScreens("question of the member");
+      game.tap((i % 3 ? quiz->_ui->btn_1 : quiz->_ui->btn_2)->object());
+      game.run(0.8);
+      if (i < 2) game.stop(fmt::format("choice {}", i + 1));
+    }
+    await("the film", [&] { return quiz->_ui->player->Allvideoplayer->isPlaying(); });
+    game.run(2);
+    stopOnAllScreens("ending");
+    await("the end of the game", [&] { return !quiz; });
+    game.run(0.5);
+  }
 };
 
 void WalkAR(Headless& game) {
@@ -104,6 +180,9 @@ void WalkAR(Headless& game) {
     walk.enter(true);
     walk.watchAFilm();
     walk.playTheQuiz();
+    walk.takeACall();
+    walk.writeOnACard();
+    walk.playTheBalanceGame();
     walk.leave();
     game.stop("lobby again");
     walk.enter(false);

@@ -72,6 +72,7 @@ void QuizManager::defaultSetting() {
   for (auto& curtain : CurtainParents->children()) {
     auto at = curtain->localPosition();
     curtain->setLocalPosition({at.x, 0, at.z});
+    curtain->get<SpriteRenderer>()->color.a = 1;
   }
   for (auto& glow : {classy_Effect, touch_None, touch_Effect}) {
     glow->object()->setActive(false);
@@ -146,6 +147,7 @@ Task QuizManager::CRT_LightChange() {
         [curtain = curtains[i]](double part) {
           auto at = curtain->localPosition();
           curtain->setLocalPosition({at.x, 3.5 * part, at.z});
+          curtain->get<SpriteRenderer>()->color.a = float(1 - part * part);  // it rolls up
         },
         0.15 * double(i)));
   startTask(Move(step, Ease::Linear, Fading(touch_None, 0, 1)));

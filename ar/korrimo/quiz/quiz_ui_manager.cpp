@@ -41,6 +41,7 @@ void QuizUIManager::defaultSetting() {
   slider_Heart->set(0);
   text_Heartrate->text = "0%";
   btnSpriteReset();
+  btnActive(false);
   QuestionCount = CorrectAnswerCount = 0;
   answerIsRight_ = false;
   SetAlpha(heartFill, 1);
