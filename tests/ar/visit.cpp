@@ -126,6 +126,7 @@ TEST(ARVisit, leadsBackFromEachState) {
     ASSERT_TRUE(game.reach("Popup_Notice_1Btn"));
     game.tap("Popup_Notice_1Btn/btnOk");
     ASSERT_TRUE(game.runUntil([&] { return ARGame::state() == int32_t(state); }, 30));
+    game.runUntil([] { return !Popup::Focused(); });
     game.back();
     ASSERT_TRUE(game.runUntil([&] { return game.isIn(Lobby); }));
     EXPECT_EQ(std::pair(camera->depth, camera->clears), std::pair(depth, clears));

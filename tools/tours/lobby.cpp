@@ -94,6 +94,17 @@ struct LobbyWalk : SignedInWalk {
     }
     game.run(0.5);
   }
+  void comeBackFromAR() {  // which is downloaded first: the films, then the pictures
+    tapHub("arButtonObj");
+    for (int i = 0; i < 2; ++i) {
+      tap("Popup_Notice_2Btn/btnOk");
+      tap("Popup_Gauge/btnOk", 120);
+    }
+    reach(AR);
+    game.run(0.5);
+    SceneControl::OpenScene(Lobby);
+    reachHub();
+  }
   void visitAll() {
     comeBackFrom("btnReady", SelectMusic);
     comeBackFrom("collection", CardBook);
@@ -107,7 +118,7 @@ struct LobbyWalk : SignedInWalk {
     comeBackFromPopup("starLeagueInfo", "Popup_Notice_1Btn");
     comeBackFromPopup("edit", "Popup_MyLobby_Config");
     comeBackFrom("liveThemes", LiveThemeBook);
-    comeBackFrom("arButtonObj", AR);
+    comeBackFromAR();
     stop("hub again, its menus as they were");
   }
 
