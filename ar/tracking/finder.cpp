@@ -46,7 +46,9 @@ void TrackingRun::Finder::Begin() {
 TrackingRun::Finder::Look* TrackingRun::Finder::Done() {
   if (!isBegun_) return nullptr;
   std::unique_lock lock(mutex_);
-  if (!changed_.wait_for(lock, framePatience(), [this] { return !isAsked_; })) return nullptr;
+  auto isDone = [this] { return !isAsked_; };
+  if (framePatience().count() > 0) changed_.wait(lock, isDone);  // stepped, the same comes in the same frame each time
+  if (!isDone()) return nullptr;
   isBegun_ = false;
   return &looks_[std::exchange(next_, 1 - next_)];
 }
