@@ -1,21 +1,14 @@
 #include "app/texts/locale.h"
 #include "content/managed.h"
-#include "data/ports.h"
-#include "events/attendance_assist.h"
-#include "events/attendance_system_control.h"
-#include "events/collect_event_control.h"
-#include "events/event_attendance_control.h"
 #include "events/event_management_control.h"
 #include "events/event_select_card_control.h"
 #include "events/event_select_card_reward_item.h"
 #include "events/mission_control.h"
 #include "events/mission_navigator.h"
-#include "events/playtime_attendance_control.h"
 #include "events/star_pass_control.h"
 #include "net/commands/attendance.h"
 #include "net/commands/mission.h"
 #include "net/response_code.h"
-#include "net/time_control.h"
 
 // What others ask of this folder before it is built. There is no pass. What the server offers to choose from is kept,
 // so that whoever asks for a choice does it at the right time.
@@ -36,20 +29,6 @@ void StarPassAssist::GetStarPassState(std::function<void()> done) { done(); }
 bool StarPassAssist::IsMissionChanged(DateTime) { return false; }
 void StarPassAssist::GetMissionList() {}
 
-void CollectEventControl::GetCollectEventInfo(std::function<void(int32_t)> done) { done(ResponseCode::OK); }
-bool CollectEventControl::CheckEventData() { return false; }
-bool CollectEventControl::GetPremiumBoxOpenAvailable() { return false; }
-bool CollectEventControl::IsItemCollectTime() { return false; }
-DateTime CollectEventControl::GetItemEndTime() { return DateNone; }
-int32_t CollectEventControl::TicketCount() { return 0; }
-void CollectEventAssist::Open(std::function<void()> closed) { closed(); }
-Shared<DownloadPath> CollectEventControl::IconPath() { return nullptr; }
-static const ConfiguredSetting noteCounts[] = {
-    {"CollectEventControl.NoteCount[0]", &CollectEventControl::NoteCount[0]},
-    {"CollectEventControl.NoteCount[1]", &CollectEventControl::NoteCount[1]},
-    {"CollectEventControl.NoteCount[2]", &CollectEventControl::NoteCount[2]},
-};
-
 void MissionControl::GetMissionList(std::function<void(int32_t)> done) {
   Mission::getMissionList(
       [done](const Handle& reply, const auto&) { done(reply->isSucceed() ? ResponseCode::OK : ResponseCode::EXCEPT); });
@@ -66,42 +45,6 @@ Shared<EventMissionControl::Special> EventMissionControl::GetSpecialEvent(int16_
 bool EventMissionControl::IsNew(int16_t) { return false; }
 bool EventMissionControl::IsAllCompleteRefresh() { return true; }
 bool EventMissionControl::IsChanged() { return false; }
-
-bool PlaytimeAttendanceControl::IsOffered() { return false; }
-void PlaytimeAttendanceControl::StartCounting() {}
-bool PlaytimeAttendanceControl::IsRewardReady() { return false; }
-void PlaytimeAttendanceControl::SetupPlayTimePrefabs(int32_t) {}
-DateTime PlaytimeAttendanceControl::TodayPref() { return DateNone; }
-void PlaytimeAttendanceControl::SetTodayPref(DateTime) {}
-void PlaytimeAttendanceControl::Playtime_Refill(int32_t, int32_t) {}
-
-static DateTime lastAttendance = DateNone;
-void AttendanceSystemControl::Open() { lastAttendance = DateNone; }
-void AttendanceSystemControl::Close() {}
-void AttendanceSystemControl::GetNewAndComebackAttendanceInfo(Answer done) { done(ResponseCode::OK); }
-void AttendanceSystemControl::CheckEventAttendanceInfo(Answer done) { done(ResponseCode::OK); }
-void AttendanceSystemControl::GetPlaytimeAttendanceInfo() {}
-
-// The lobby asks for memberships whenever this is true: at the first time after a sign-in, and on a new day.
-void AttendanceAssist::Open(bool, std::function<void(bool)> done) {
-  auto before = std::exchange(lastAttendance, TimeControl::CurrentTime());
-  done(before.Date() != lastAttendance.Date());
-}
-void AttendanceAssist::Close() {}
-void ComebackAttendanceAssist::Open(std::function<void()> done) { done(); }
-void ComebackAttendanceAssist::Close() {}
-void EventAttendanceAssist::Open(int16_t, bool, std::function<void()> done) { done(); }
-void PlaytimeAttendanceAssist::Open(std::function<void()> done) { done(); }
-
-DateTime EventAttendanceControl::NewAndComebackEndTime() { return DateNone; }
-bool EventAttendanceControl::IsNewAndComebackAttendance() { return false; }
-bool EventAttendanceControl::IsUpdateNewAndComebackAttendanceButton() { return false; }
-bool EventAttendanceControl::IsNewMark() { return false; }
-void EventAttendanceControl::OpenPopupStore(std::function<void()> done, AttendanceType) { done(); }
-const AttendanceManagementControl::List& AttendanceManagementControl::GetAttendanceList(AttendanceType) {
-  static const List none;
-  return none;
-}
 
 bool EventManagementControl::IsEvent() { return false; }
 void EventManagementControl::UpdateDisplayList() {}

@@ -3,7 +3,7 @@
 #include "app/ports/login.h"
 #include "app/startup.h"
 #include "device/tracking/tracking_control.h"
-#include "events/playtime_attendance_control.h"
+#include "events/attendance/playtime_control.h"
 #include "foundation/string.h"
 #include "login/login_state.h"
 #include "login/quarv_account/quarv_account_control.h"

@@ -7,7 +7,7 @@
 #include "content/housekeeping.h"
 #include "content/paths.h"
 #include "device/tracking/tracking_control.h"
-#include "events/collect_event_control.h"
+#include "events/hub/collect_event_control.h"
 #include "events/mission_control.h"
 #include "events/star_pass_control.h"
 #include "foundation/task_manager.h"

@@ -3,7 +3,7 @@
 #include "app/texts/locale.h"
 #include "device/ads/ad_control.h"
 #include "device/push/push_service_control.h"
-#include "events/playtime_attendance_control.h"
+#include "events/attendance/playtime_control.h"
 #include "foundation/task_manager.h"
 #include "login/apple_login_control.h"
 #include "login/facebook_control.h"

@@ -2,6 +2,7 @@
 
 #include "foundation/string.h"
 #include "net/enums.h"
+#include "server/attendance.h"
 #include "server/cipher.h"
 #include "server/grant.h"
 #include "server/post_box.h"
@@ -108,6 +109,7 @@ bool makeAccount(World& world, Player& player, const std::string& nickname, int6
   player.createdAt = world.now();
   player.user["language"] = language;
   player.user["channel"] = channel;
+  player.user["userType"] = int64_t(AttendanceType::NEWBIE);
   world.begin(player);
   return true;
 }
@@ -119,14 +121,14 @@ void signIn(World& world, Way way, Answer& answer) {
   ways.erase(ways.begin(), ways.begin() + (way.signIn - ways.data()));
   recharge(world, player);
   answer.result = Json::Object{
-      {"user",             recordOf(player)                        },
-      {"specialUserCode",  numberOf(player.user["specialUserCode"])},
-      {"nickname",         player.nickname                         },
-      {"authObjectID",     player.objectID                         },
-      {"createdAt",        player.createdAt                        },
-      {"userType",         numberOf(player.user["userType"])       },
-      {"playTimeTakeable", 0                                       },
-      {"playTimeStatus",   0                                       },
+      {"user", recordOf(player)},
+      {"specialUserCode", numberOf(player.user["specialUserCode"])},
+      {"nickname", player.nickname},
+      {"authObjectID", player.objectID},
+      {"createdAt", player.createdAt},
+      {"userType", numberOf(player.user["userType"])},
+      {"playTimeTakeable", playedStep(world, player)},
+      {"playTimeStatus", 2}, // it can be taken
   };
   player.replaceTokens();
   answer.push("refreshAccessToken", {player.newToken()});

@@ -1,5 +1,6 @@
 #include "net/enums.h"
 #include "server/challenge.h"
+#include "server/collect_event.h"
 #include "server/first_clear.h"
 #include "server/grant.h"
 #include "server/leagues.h"
@@ -208,10 +209,10 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
       {"reward",        rewards    }
   };
   answer.result = Json::Object{
-      {"challenge",     std::move(challenge)},
-      {"transactionID", transaction         },
-      {"reward",        std::move(rewards)  },
-      {"ticketCount",   0                   }
+      {"challenge", std::move(challenge)},
+      {"transactionID", transaction},
+      {"reward", std::move(rewards)},
+      {"ticketCount", collectTickets(world, player, given.number(9))}
   };
 
   bool isAllSuperPerfect = played.superPerfect > 0 && played.miss + played.good + played.perfect == 0;

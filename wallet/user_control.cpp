@@ -8,7 +8,7 @@
 #include "data/ports.h"
 #include "data/records/music.h"
 #include "device/ports.h"
-#include "events/attendance_system_control.h"
+#include "events/attendance/attendance_system_control.h"
 #include "foundation/time.h"
 #include "music/music_contents_mission_control.h"
 #include "music/music_ranking_control.h"

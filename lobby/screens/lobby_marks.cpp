@@ -3,7 +3,7 @@
 #include "cards/book/card_book_control.h"
 #include "content/local_paths.h"
 #include "device/ads/ad_control.h"
-#include "events/collect_event_control.h"
+#include "events/hub/collect_event_control.h"
 #include "events/event_management_control.h"
 #include "events/mission_control.h"
 #include "events/star_pass_control.h"

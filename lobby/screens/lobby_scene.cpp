@@ -15,9 +15,9 @@
 #include "device/ads/ad_control.h"
 #include "device/audio/bgm_player.h"
 #include "device/push/deep_link_control.h"
-#include "events/attendance_assist.h"
-#include "events/attendance_system_control.h"
-#include "events/playtime_attendance_control.h"
+#include "events/attendance/attendance_assist.h"
+#include "events/attendance/comeback_attendance_assist.h"
+#include "events/attendance/playtime_control.h"
 #include "foundation/event_bus.h"
 #include "leagues/league_assist.h"
 #include "leagues/take_headphone_assist.h"
@@ -59,7 +59,7 @@ void LobbyScene::OnOpen() {
   Listen(true);
   BindButtons(true);
   SetLabels();
-  if (PlaytimeAttendanceControl::IsOffered()) AttendanceSystemControl::GetPlaytimeAttendanceInfo();
+  if (PlaytimeAttendanceControl::IsOffered()) PlaytimeAttendanceControl::UpdateTaken();
 
   LoadingIndicator::Complete();
   Fade::Close();

@@ -2,8 +2,8 @@
 
 #include "app/texts/locale.h"
 #include "battle/music_battle_control.h"
-#include "events/event_attendance_control.h"
-#include "events/playtime_attendance_control.h"
+#include "events/attendance/event_attendance_control.h"
+#include "events/attendance/playtime_control.h"
 #include "events/star_pass_control.h"
 #include "foundation/format.h"
 #include "foundation/log.h"

@@ -7,7 +7,7 @@
 #include "app/uri_execute.h"
 #include "device/platform/system_bridge.h"
 #include "device/tracking/tracking_control.h"
-#include "events/playtime_attendance_control.h"
+#include "events/attendance/playtime_control.h"
 #include "foundation/format.h"
 #include "foundation/task_manager.h"
 #include "login/login_control.h"

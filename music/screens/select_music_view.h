@@ -1,6 +1,6 @@
 #pragma once
 #include "app/scenes/scene_view.h"
-#include "events/collect_event_button.h"
+#include "events/hub/collect_event_button.h"
 #include "leagues/select_music_league_view.h"
 #include "music/screens/select_music_panels.h"
 #include "music/screens/select_music_slot_view.h"

@@ -1,7 +1,7 @@
 #include "app/popups/notices/network.h"
 #include "app/scenes/scene_control.h"
 #include "content/extra_resources.h"
-#include "events/collect_event_control.h"
+#include "events/hub/collect_event_control.h"
 #include "foundation/array.h"
 #include "net/key_vault.h"
 #include "net/time_control.h"

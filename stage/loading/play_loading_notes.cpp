@@ -1,5 +1,5 @@
 #include "carddata/master/artist_control.h"
-#include "events/collect_event_control.h"
+#include "events/hub/collect_event_control.h"
 #include "net/client.h"
 #include "net/key_vault.h"
 #include "rhythm/ingame_view.h"

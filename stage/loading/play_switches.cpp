@@ -1,6 +1,6 @@
 #include "stage/loading/play_switches.h"
 
-#include "events/collect_event_control.h"
+#include "events/hub/collect_event_control.h"
 #include "login/login_control.h"
 #include "net/key_vault.h"
 #include "rhythm/ingame_view.h"

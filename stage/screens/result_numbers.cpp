@@ -4,7 +4,7 @@
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
 #include "device/audio/voice_control.h"
-#include "events/collect_event_control.h"
+#include "events/hub/collect_event_control.h"
 #include "foundation/format.h"
 #include "foundation/log.h"
 #include "settings/setting.h"

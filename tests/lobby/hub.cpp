@@ -107,7 +107,7 @@ TEST(Hub, membersGetTheirPacks) {
       {"the first lobby", [] {},                                            true,  "Notice_2Btn Message_List ", 1},
       {"the next one",    [] {},                                            false, "",                          1},
       {"a sign-in",       signIn,                                           true,  "",                          1},
-      {"the next day",    [&] { moveClock(game, std::chrono::hours(24)); }, true,  "Notice_2Btn Message_List ", 2},
+      {"the next day",    [&] { moveClock(game, std::chrono::hours(24)), game.skipCheckIn(); }, true,  "Notice_2Btn Message_List ", 2},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);

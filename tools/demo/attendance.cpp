@@ -3,36 +3,61 @@
 #include "data/records/cards.h"
 #include "tools/demo/world.h"
 
-// Rewards for coming back: the sheets of this month and the next, of events, and of time played.
+// Rewards for coming back: the calendars of this month and the next, sheets of events, and the time played.
 namespace demo {
 
 namespace {
 
 using namespace std::chrono;
 
+// What the icons of these tables stand for. The server gives just that.
+struct Good {
+  const char* icon;
+  PaymentCategory category;
+};
+constexpr Good diamonds{"Diamond", PaymentCategory::FREE_DIAMOND};
+constexpr Good points{"Rhythm point", PaymentCategory::FREE_RHYTHM_POINT};
+constexpr Good headphones{"Headphone", PaymentCategory::FREE_HEADPHONE};
+constexpr Good cards{"Card pack", PaymentCategory::CARD_PACK_NORMAL};
+
+void addGoods(World& world) {
+  Json::Array goods;
+  for (auto& good : {diamonds, points, headphones, cards})
+    goods.push_back(Json::Object{
+        {"code",     world.icon(good.icon) },
+        {"category", int64_t(good.category)}
+    });
+  world.others["AttendanceGoods"] = std::move(goods);
+}
+
+struct Reward {
+  const Good& good;
+  int32_t quantity;
+};
+
 year_month_day dateOf(int64_t time) {  // on the players' clock
   return floor<days>(sys_time<milliseconds>(milliseconds(time + 9 * hour)));
 }
 
+// --- Calendars
+
+void setRewards(World& world, AttendanceData& day, std::initializer_list<Reward> rewards) {
+  size_t i = 0;
+  for (auto& reward : rewards) {
+    day.iconType[i] = &reward.good == &cards ? IconType::CARD : IconType::NORMAL;
+    day.icon[i] = world.icon(reward.good.icon);
+    day.quantity[i++] = reward.quantity;
+  }
+}
+
 void addMonth(World& world, year_month month) {
-  constexpr int16_t giftBox = 215, anniversary = 253;
-  int16_t diamond = world.icon("Diamond"), points = world.icon("Rhythm point"), cake = world.icon("Birthday");
+  constexpr int16_t cake = 216;
   unsigned last = unsigned((month / std::chrono::last).day());
   for (unsigned number = 1; number <= last; number++) {
     auto& row = world.add<AttendanceData>();
     row.years = int16_t(int(month.year()));
     row.months = int16_t(unsigned(month.month()));
     row.days = int16_t(number);
-    bool isGift = number % 7 == 0;
-    row.iconType[0] = IconType::NORMAL;
-    row.icon[0] = isGift ? diamond : points;
-    row.quantity[0] = isGift ? 20 : 300;
-    if (isGift) {
-      row.headerIconType = IconType::GIFT_BOX;
-      row.iconType[1] = IconType::GIFT_BOX;
-      row.icon[1] = giftBox;
-      row.quantity[1] = 1;
-    }
     for (auto& artist : world.all<ArtistData>()) {
       auto birthday = dateOf(*artist->bonusBirthday);
       if (birthday.month() == month.month() && unsigned(birthday.day()) == number)
@@ -41,21 +66,91 @@ void addMonth(World& world, year_month month) {
     if (!row.birthdayName.empty()) {
       row.headerIconType = IconType::BIRTH_DAY;
       row.birthday = cake;
+      setRewards(world, row,
+                 {
+                     {diamonds,   10},
+                     {headphones, 3 }
+      });
     } else if (number == 15) {
       row.headerIconType = IconType::ANNIVERSARY;
-      row.iconType[1] = IconType::ANNIVERSARY;
-      row.icon[1] = anniversary;
-      row.quantity[1] = 1;
       row.eventTitle = world.text("빔브렐 기념일", "Vimbrel day");
+      setRewards(world, row,
+                 {
+                     {diamonds, 50}
+      });
+    } else if (number % 7 == 0) {
+      row.headerIconType = IconType::GIFT_BOX;
+      setRewards(world, row,
+                 {
+                     {diamonds, 20  },
+                     {points,   3000},
+                     {cards,    1   }
+      });
+    } else if (number % 7 == 3) {
+      setRewards(world, row,
+                 {
+                     {cards, 1}
+      });
+    } else if (number % 7 == 5) {
+      setRewards(world, row,
+                 {
+                     {headphones, 2}
+      });
+    } else {
+      setRewards(world, row,
+                 {
+                     {points, int32_t(number) * 100}
+      });
     }
   }
-  for (int16_t run : {7, 14, 21}) {
+  for (auto& [run, reward] : std::initializer_list<std::pair<int16_t, Reward>>{
+           {3,  {points, 500}  },
+           {7,  {diamonds, 10} },
+           {14, {diamonds, 20} },
+           {21, {headphones, 5}},
+           {28, {diamonds, 100}}
+  }) {
     auto& row = world.add<AttendanceConsecutiveData>();
-    row.icon = diamond;
+    row.icon = world.icon(reward.good.icon);
     row.year = int16_t(int(month.year()));
     row.months = int16_t(unsigned(month.month()));
     row.consecutive = run;
-    row.quantity = run * 2;
+    row.quantity = reward.quantity;
+  }
+}
+
+// --- Sheets
+
+void addSheetDays(World& world, int16_t group, int16_t count) {
+  constexpr int16_t giftBox = 1504;
+  for (int16_t number = 1; number <= count; number++) {
+    auto& day = world.add<EventAttendanceData>();
+    auto give = [&](std::initializer_list<Reward> rewards) {
+      size_t i = 0;
+      for (auto& reward : rewards) {
+        day.rewardIcon[i] = world.icon(reward.good.icon);
+        day.rewardQuantity[i] = reward.quantity;
+        day.rewardQuantityShow[i++] = true;
+      }
+    };
+    day.attendanceGroup = group;
+    day.days = number;
+    if (number % 7 == 0)
+      give({
+          {diamonds,   30  },
+          {points,     2000},
+          {headphones, 5   }
+      });
+    else if (number % 7 == 4)
+      give({
+          {diamonds, 10}
+      });
+    else
+      give({
+          {points, 200 * number}
+      });
+    day.headerIcon = number % 7 ? day.rewardIcon[0] : giftBox;
+    day.popupStoreType = number == 3;
   }
 }
 
@@ -64,51 +159,80 @@ void addSheets(World& world) {
     AttendanceType type;
     const char *korean, *english;
     double start, end;
+    int16_t days = 14;
   } sheets[] = {
-      {AttendanceType::NONE,     "출석 이벤트",      "Attendance event",      -3,   11 },
-      {AttendanceType::NONE,     "다음 출석 이벤트", "Next attendance event", 15,   29 },
-      {AttendanceType::NEWBIE,   "환영 출석",        "Welcome",               -100, 300},
-      {AttendanceType::COMEBACK, "복귀 출석",        "Welcome back",          -100, 300},
-      {AttendanceType::PLAYTIME, "플레이 타임 보상", "Time played",           -100, 300},
+      {AttendanceType::NONE, "출석 이벤트", "Attendance event", -3, 11},
+      {AttendanceType::NONE, "다음 출석 이벤트", "Next attendance event", 15, 29},
+      {AttendanceType::NEWBIE, "환영 출석", "Welcome", -100, 300},
+      {AttendanceType::NEWBIE, "첫 무대 선물", "Your first stage", -90, 300, 28},
+      {AttendanceType::COMEBACK, "복귀 출석", "Welcome back", -100, 300},
+      {AttendanceType::COMEBACK, "다시 무대로", "Back on stage", -10, 0.3, 7},
+      {AttendanceType::PLAYTIME, "플레이 타임 보상", "Time played", -100, 300},
   };
-  int16_t diamond = world.icon("Diamond"), points = world.icon("Rhythm point");
   for (auto& sheet : sheets) {
     auto& row = world.add<AttendanceManagementData>();
+    bool isPlaytime = sheet.type == AttendanceType::PLAYTIME;
     row.attendanceType = int16_t(sheet.type);
     row.attendanceTitleLocale = world.text(sheet.korean, sheet.english);
-    row.attendanceDescripLocale = world.text("매일 보상을 받으세요.", "A reward every day.");
-    row.description = world.text("하루는 오전 9시에 바뀝니다.", "A day begins at 9:00.");
+    row.attendanceDescripLocale =
+        isPlaytime ? world.text("무대에 오래 설수록 선물이 늘어나요.", "Sing on: every step brings a gift.")
+                   : world.text("매일 와서 선물을 받으세요.", "Come every day and take your gift.");
+    row.description = world.text("하루는 자정에 바뀝니다. 받지 않은 선물은 기간이 끝날 때까지 기다립니다.",
+                                 "A day begins at midnight. Gifts that you haven't taken wait until the time is over.");
     row.timeStartAt = world.at(sheet.start);
     row.timeEndAt = world.at(sheet.end);
-    if (sheet.type == AttendanceType::PLAYTIME) {
+    if (isPlaytime) {
       row.playtimeAttendanceCode = int16_t(1);
       continue;
     }
     row.attendanceGroup = row.code;
-    for (int16_t number = 1; number <= 14; number++) {
-      auto& reward = world.add<EventAttendanceData>();
-      reward.attendanceGroup = row.code;
-      reward.days = number;
-      if (number % 7 == 0) reward.headerIcon = int16_t(1504);
-      reward.rewardIcon = {number % 7 ? points : diamond};
-      reward.rewardQuantity = {number % 7 ? 200 * number : 30};
-      reward.rewardQuantityShow = {true};
-      reward.popupStoreType = number == 3;
-    }
+    addSheetDays(world, row.code, sheet.days);
   }
+}
+
+// A column without minutes is no step.
+void addPlaytime(World& world) {
   auto& played = world.add<PlaytimeAttendanceData>(1);
-  constexpr int16_t minutes[] = {5, 10, 20, 30, 45, 60};
-  for (size_t i = 0; i < std::size(minutes); i++) {
-    played.runningTime[i] = minutes[i];
-    played.rewardIcon[i] = points;
-    played.rewardQuantity[i] = 20 * minutes[i];
+  constexpr std::pair<int16_t, Reward> steps[] = {
+      {1,  {points, 100}  },
+      {10, {points, 300}  },
+      {0,  {points, 0}    },
+      {20, {headphones, 3}},
+      {40, {diamonds, 10} },
+      {60, {diamonds, 20} }
+  };
+  for (size_t i = 0; i < std::size(steps); i++) {
+    auto& [minutes, reward] = steps[i];
+    if (!minutes) continue;
+    played.runningTime[i] = minutes;
+    played.rewardIcon[i] = world.icon(reward.good.icon);
+    played.rewardQuantity[i] = reward.quantity;
     played.rewardQuantityShow[i] = true;
   }
-  auto& comeback = world.add<ComebackAttendanceData>(1);
-  for (size_t i = 0; i < 7; i++) {
-    comeback.icon[i] = diamond;
-    comeback.localeName[i] = world.text("다이아몬드", "Diamonds");
-    comeback.quantity[i] = 10 * int32_t(i + 1);
+}
+
+void addComebackRun(World& world) {
+  auto& run = world.add<ComebackAttendanceData>(1);
+  const Reward rewards[] = {
+      {diamonds,   10   },
+      {points,     3000 },
+      {headphones, 10   },
+      {diamonds,   30   },
+      {cards,      1    },
+      {points,     10000},
+      {diamonds,   100  }
+  };
+  auto nameOf = [&](const Good& good) {
+    if (&good == &diamonds) return world.text("다이아몬드 {0}개", "{0} diamonds");
+    if (&good == &points) return world.text("리듬 포인트 {0}", "{0} rhythm points");
+    if (&good == &headphones) return world.text("헤드폰 {0}개", "{0} headphones");
+    return world.text("카드 팩 {0}개", "{0} card pack");
+  };
+  for (size_t i = 0; i < std::size(rewards); i++) {
+    run.iconType[i] = int16_t(&rewards[i].good == &cards ? IconType::CARD : IconType::NORMAL);
+    run.icon[i] = world.icon(rewards[i].good.icon);
+    run.localeName[i] = nameOf(rewards[i].good);
+    run.quantity[i] = rewards[i].quantity;
   }
 }
 
@@ -117,9 +241,12 @@ void addSheets(World& world) {
 void addAttendance(World& world) {
   auto today = dateOf(world.options.now);
   year_month month = today.year() / today.month();
+  addGoods(world);
   addMonth(world, month);
   addMonth(world, month + months(1));
   addSheets(world);
+  addPlaytime(world);
+  addComebackRun(world);
 }
 
 }  // namespace demo

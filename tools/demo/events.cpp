@@ -45,14 +45,15 @@ void addCollecting(World& world, int16_t code, const Times& times) {
   boxes.titleLocale = event.eventNameLocale;
   boxes.descLocale1 = world.text("일반 상자", "General box");
   boxes.descLocale2 = world.text("프리미엄 상자", "Premium box");
-  boxes.openItemValue1 = 20;
-  boxes.openItemValue2 = 50;
+  boxes.openItemValue1 = 5;
+  boxes.openItemValue2 = 15;
   boxes.openItemCooltime2 = 4;
   boxes.openItemMaxcount = 5;
   boxes.openItemValue3 = 30;
   boxes.paymentItem = int32_t(PaymentCategory::DIAMOND);
-  boxes.eventItemImage = world.image("event/ticket", {96, 96, colorOf(5), "Ticket", Figure::Emblem, 2, true});
-  boxes.eventBgImage = world.image(fmt::format("event/boxes_{}", code), {1136, 640, colorOf(code)});
+  constexpr const char* drawings = "resources/textures/attendance.png";
+  boxes.eventItemImage = world.file("event/ticket.png", cutOut(drawings, 302, 978, 128, 96));
+  boxes.eventBgImage = world.file("event/boxes.png", cutOut(drawings, 2, 14, 1000, 512));
 }
 
 void addPass(World& world, int16_t code, const Times& times) {
@@ -102,7 +103,7 @@ void addPass(World& world, int16_t code, const Times& times) {
 
 void addEvents(World& world) {
   addCollecting(world, 1, running);
-  addCollecting(world, 2, endingSoon);
+  addCollecting(world, 2, toCome);
   constexpr std::pair<EventManagementType, Times> ofMissions[] = {
       {EventManagementType::MISSION,  running   },
       {EventManagementType::MISSION,  endingSoon},

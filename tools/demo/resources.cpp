@@ -79,6 +79,19 @@ void addCardPacks(World& world) {
   }
 }
 
+// Gifts, birthdays and anniversaries of the calendars.
+void addSpecialDays(World& world) {
+  constexpr std::pair<int, int> places[] = {
+      {215,  2  },
+      {216,  102},
+      {253,  434},
+      {1504, 2  }
+  };
+  for (auto& [code, x] : places)
+    world.add<ExtraResourceData>(code).url =
+        world.file(fmt::format("extra/{}.png", code), cutOut("resources/textures/attendance.png", x, 978, 96, 96));
+}
+
 }  // namespace
 
 void addResources(World& world) {
@@ -95,16 +108,14 @@ void addResources(World& world) {
     int code;
     const char* caption;
   } icons[] = {
-      {101,  "Emblem"     },
-      {215,  "Gift"       },
-      {253,  "Anniversary"},
-      {901,  "Limited"    },
-      {902,  "New"        },
-      {903,  "Again"      },
-      {904,  "Event"      },
-      {1504, "Event gift" }
+      {101, "Emblem" },
+      {901, "Limited"},
+      {902, "New"    },
+      {903, "Again"  },
+      {904, "Event"  }
   };
   for (auto& icon : icons) add(icon.code, picture(icon.code, 96, 96, icon.caption, Figure::Emblem));
+  addSpecialDays(world);
 
   addCardPacks(world);
   add(908, picture(908, 640, 300, "See you soon"));

@@ -26,16 +26,19 @@ constexpr std::string_view currencies[] = {"Diamond", "Rhythm point", "Headphone
 
 }  // namespace
 
-File cutOut(const std::string& png, int place, int width) {
+File cutOut(const std::string& png, int place, int width) { return cutOut(png, place * width, 0, width, 0); }
+
+File cutOut(const std::string& png, int x, int y, int width, int height) {  // without a height: down to the lower edge
   auto sheet = Paths::project() / png;
-  auto description = fmt::format("{} of {}", place, File{read(sheet), {}}.version());
+  auto description = fmt::format("{},{} {}x{} of {}", x, y, width, height, File{read(sheet), {}}.version());
   return {description, [=](const std::filesystem::path& path) {
             auto bytes = read(sheet);
             auto all = *engine::readPicture(std::as_bytes(std::span(bytes)));
             std::vector<Color32> pixels;
-            for (int y = 0; y < all.height; y++)
-              std::copy_n(all.colors.begin() + y * all.width + place * width, width, std::back_inserter(pixels));
-            auto part = engine::writePng(width, all.height, pixels);
+            int rows = height ? height : all.height - y;
+            for (int row = y; row < y + rows; row++)
+              std::copy_n(all.colors.begin() + row * all.width + x, width, std::back_inserter(pixels));
+            auto part = engine::writePng(width, rows, pixels);
             std::ofstream(path, std::ios::binary)
                 .write(reinterpret_cast<const char*>(part.data()), std::streamsize(part.size()));
           }};

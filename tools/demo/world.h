@@ -34,6 +34,7 @@ struct File {
 
 // One of the pictures that lie side by side in a drawing of the project.
 File cutOut(const std::string& png, int place, int width);
+File cutOut(const std::string& png, int x, int y, int width, int height);  // any part of one; y counts from below
 
 constexpr std::string_view contentAddress = "http://127.0.0.1:8080/content/";
 

@@ -1,4 +1,4 @@
-#include "events/collect_event_button.h"
+#include "events/hub/collect_event_button.h"
 
 #include "content/managed.h"
 #include "net/time_control.h"

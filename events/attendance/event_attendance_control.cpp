@@ -1,0 +1,88 @@
+#include "events/attendance/event_attendance_control.h"
+
+#include "data/ports.h"
+#include "events/attendance/attendance_management_control.h"
+#include "net/time_control.h"
+#include "specialstores/popup_list_store_assist.h"
+
+namespace {
+
+using Data = EventAttendanceControl::Data;
+
+const ContentControl control{"EventAttendanceControl", &EventAttendanceControl::Open, &EventAttendanceControl::Close};
+const ConfiguredSetting giftBox{"EventAttendanceControl.GiftBoxCode", &EventAttendanceControl::GiftBoxCode};
+
+std::vector<Shared<Data>> allDays;  // in the order of the table
+
+bool IsFollowedByStore(const Shared<AttendanceManagementData>& sheet, int32_t today) {
+  auto days = EventAttendanceControl::Find(sheet);
+  return today >= 0 && size_t(today) < days.size() && days[size_t(today)]->IsPopupStore();
+}
+
+}  // namespace
+
+void EventAttendanceControl::Open() {
+  Close();
+  for (auto row : Storage<int16_t, EventAttendanceData>::Values()) {
+    auto day = std::make_shared<Data>(row);
+    for (size_t i = 0; i < row->rewardIcon.size(); i++) {
+      PackageItem item{IconType::NORMAL, row->rewardIcon[i], row->rewardQuantity[i]};
+      if (!item.IsValid()) continue;
+      day->Item.push_back(item);
+      day->IsRewardItemQuantityShow.push_back(row->rewardQuantityShow[i].value_or(true));
+    }
+    allDays.push_back(day);
+  }
+}
+void EventAttendanceControl::Close() { allDays.clear(); }
+
+std::vector<Shared<Data>> EventAttendanceControl::Find(const Shared<AttendanceManagementData>& sheet) {
+  std::vector<Shared<Data>> days;
+  if (!sheet || !sheet->attendanceGroup) return days;
+  std::ranges::copy_if(allDays, std::back_inserter(days),
+                       [&](auto& day) { return day->model->attendanceGroup == *sheet->attendanceGroup; });
+  return days;
+}
+
+EventAttendanceControl::Progress EventAttendanceControl::ProgressOf(const NewAndComebackStatus& status) {
+  std::vector<bool> isTaken(status.isTakeReward.begin(), status.isTakeReward.end());
+  return {status.consecutiveCount - 1, std::move(isTaken), TimeControl::UnixMsToDateTime(status.endAt)};
+}
+
+bool EventAttendanceControl::IsChangeDay() { return ChangeDayTime < TimeControl::CurrentTime(); }
+
+DateTime EventAttendanceControl::NewAndComebackEndTime() {
+  DateTime end = DateNone;
+  for (auto& sheet : NewAndComebackStatusList) end = std::max(end, sheet.end);
+  return end;
+}
+bool EventAttendanceControl::IsNewAndComebackAttendance() { return IsUpdateNewAndComebackAttendanceButton(); }
+bool EventAttendanceControl::IsUpdateNewAndComebackAttendanceButton() {
+  return NewAndComebackEndTime() > TimeControl::CurrentTime();
+}
+
+bool EventAttendanceControl::IsNewMark() {
+  return std::ranges::any_of(NewAndComebackStatusList, [](const Progress& sheet) {
+    for (size_t day = 0; sheet.IsReached(day) && day < sheet.isTaken.size(); day++)
+      if (!sheet.isTaken[day]) return true;
+    return false;
+  });
+}
+
+void EventAttendanceControl::OpenPopupStore(std::function<void()> closed, AttendanceType type) {
+  if (AttendanceManagementControl::GetAttendanceList(type).empty()) AttendanceManagementControl::UpdateDisplayList();
+  auto& sheets = AttendanceManagementControl::GetAttendanceList(type);
+  bool isDue = false;
+  if (type == AttendanceType::NONE) {
+    auto shown =
+        std::ranges::find(sheets, AttendanceManagementControl::OpenIndex, [](auto& each) { return each->code; });
+    // After its last day a sheet is at that day.
+    if (shown != sheets.end())
+      isDue = IsFollowedByStore(*shown, std::min(EventProgress.today, int32_t(Find(*shown).size()) - 1));
+  } else {
+    for (size_t i = 0; i < sheets.size() && i < NewAndComebackStatusList.size(); i++)
+      isDue = isDue || IsFollowedByStore(sheets[i], NewAndComebackStatusList[i].today);
+  }
+  if (isDue) return PopupListStoreAssist::Open(std::move(closed), type);
+  if (closed) closed();
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "server/grant.h"
+
+// Rewards for coming back and for the time played. Days begin at midnight UTC+9.
+namespace standin {
+
+// What an icon of the attendance tables stands for; nothing: it is only a picture.
+std::optional<Gift> goodsOf(World&, const Json& icon, const Json& quantity);
+
+void skipCheckIn(World&, Player&);  // today's, as if it had been taken: the calendar doesn't open by itself
+void beginComebackRun(World&, Player&, int64_t daysTaken);
+int64_t playedStep(World&, Player&);  // the highest one that the client has reported today; 0: none
+
+}  // namespace standin
