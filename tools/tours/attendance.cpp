@@ -111,6 +111,21 @@ struct AttendanceWalk : SignedInWalk {
     take("Popup_Playtime", "1", "time played");
     closeAll();
   }
+  void openBoxes() {
+    player([](auto&, auto& each) { each.state["collect"]["1"]["tickets"] = 37; });
+    tap("LobbyScene/btnReady");
+    awaitSongs();
+    tap("SelectMusicScene/eventButton");
+    take("Popup_Collect_Event", "free", "boxes");
+    awaitObject("Popup_CollectEvent_Open/btnTouch");
+    game.stop("star chest");
+    tap("Popup_CollectEvent_Open/btnTouch");
+    game.run(0.2);
+    game.stop("star chest opens");
+    answerUntil("Popup_Collect_Event");
+    game.stop("boxes, one opened");
+    tap("Popup_Collect_Event/btnX");
+  }
   void comeBackAfterLong() {
     player([](auto& world, auto& each) { standin::beginComebackRun(world, each, 2); });
     moveClock(std::chrono::hours(24));
@@ -129,6 +144,7 @@ Tour tour{"attendance", [](Headless& game) {
             walk.seeSheets();
             walk.seePlaytime();
             walk.comeBackAfterLong();
+            walk.openBoxes();
             walk.expectFilledPorts({"AttendanceAssist_", "AttendanceManagementControl_", "PlaytimeAttendanceControl_",
                                     "CollectEventControl_", "CollectEventAssist_"});
           }};
