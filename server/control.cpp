@@ -1,3 +1,4 @@
+#include "server/battle/battle.h"
 #include "server/standin.h"
 
 // By hand:
@@ -6,6 +7,8 @@
 //   curl -d '{"maintenance": true}' 127.0.0.1:8080/control/settings
 //   curl -d '{"player": 1001, "method": "diamondStatus", "params": [10, 20]}' 127.0.0.1:8080/control/push
 //   curl -d '{"player": 1001, "user": {"freeDiamond": 500}}' 127.0.0.1:8080/control/player
+//   curl -d 'opponent leaver' 127.0.0.1:8080/control/battle
+//   curl 127.0.0.1:8080/control/battle
 //   curl 127.0.0.1:8080/control/log
 namespace standin {
 
@@ -70,6 +73,11 @@ HttpReply Server::control(const HttpRequest& request) try {
   if (is("POST", "settings")) {
     RecordReader reader({&jsonKindOf<Settings>(), &world_.settings});  // what isn't named stays
     tellText(request.body, reader);
+    return {};
+  }
+  if (is("GET", "battle")) return {.headers = {{"Content-Type", "application/json"}}, .body = world_.battle->report().text() + "\n"};
+  if (is("POST", "battle")) {
+    world_.battle->order(request.body);
     return {};
   }
   if (request.method != "POST") return {.status = 404};

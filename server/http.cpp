@@ -117,6 +117,68 @@ asio::awaitable<bool> send(tcp::socket& socket, HttpReply& reply) {
   co_return reply.headOnly || co_await sendBody(socket, reply, size);
 }
 
+// --- WebSockets
+
+class SocketLine final : public TextLine, public std::enable_shared_from_this<SocketLine> {
+ public:
+  explicit SocketLine(tcp::socket socket) : stream(std::move(socket)) {}
+
+  void send(std::string text) override {
+    out_.push_back(std::move(text));
+    write();
+  }
+  void close() override {
+    isLeaving_ = true;
+    write();
+  }
+  beast::websocket::stream<tcp::socket> stream;
+  bool isOpen = true;
+
+ private:
+  std::deque<std::string> out_;
+  bool isWriting_ = false, isLeaving_ = false;
+
+  void write() {
+    if (isWriting_ || !isOpen) return;
+    auto self = shared_from_this();
+    if (out_.empty() && isLeaving_) {
+      isWriting_ = true;  // nothing comes after it
+      stream.async_close(beast::websocket::close_code::normal, [self](boost::system::error_code) {});
+    } else if (!out_.empty()) {
+      isWriting_ = true;
+      stream.async_write(asio::buffer(out_.front()), [self](boost::system::error_code error, size_t) {
+        self->isWriting_ = false;
+        self->out_.pop_front();
+        if (!error) self->write();
+      });
+    }
+  }
+};
+
+asio::awaitable<void> tellMoments(std::shared_ptr<SocketLine> line) {
+  while (line->isOpen) {
+    if (line->eachMoment) line->eachMoment();
+    co_await pause(50ms);
+  }
+}
+
+asio::awaitable<void> talk(std::shared_ptr<SocketLine> line, beast::http::request<beast::http::string_body> request,
+                           HttpReply reply) {
+  co_await line->stream.async_accept(request, use_awaitable);
+  line->stream.text(true);
+  reply.upgrade(line);
+  asio::co_spawn(line->stream.get_executor(), tellMoments(line), asio::detached);
+  beast::flat_buffer buffer;
+  for (boost::system::error_code error;;) {
+    co_await line->stream.async_read(buffer, asio::redirect_error(use_awaitable, error));
+    if (error) break;
+    if (line->received) line->received(beast::buffers_to_string(buffer.data()));
+    buffer.clear();
+  }
+  line->isOpen = false;
+  if (line->closed) line->closed();
+}
+
 asio::awaitable<void> serve(tcp::socket socket, const Http::Answer& answer) {
   socket.set_option(tcp::no_delay(true));
   beast::flat_buffer buffer;
@@ -126,12 +188,16 @@ asio::awaitable<void> serve(tcp::socket socket, const Http::Answer& answer) {
     co_await beast::http::async_read(socket, buffer, parser, use_awaitable);
     goesOn = parser.get().keep_alive();
     HttpReply reply;
+    auto request = parser.release();
+    bool wantsSocket = beast::websocket::is_upgrade(request);
     try {
-      reply = answer(received(parser.release(), socket));
+      reply = answer(received(request, socket));
     } catch (const std::exception& e) {
       engine::Log::write(engine::LogLevel::Error, fmt::format("stand-in server: {}", e.what()));
       reply.status = 500;
     }
+    if (wantsSocket && reply.upgrade)
+      co_return co_await talk(std::make_shared<SocketLine>(std::move(socket)), std::move(request), std::move(reply));
     if (!co_await send(socket, reply)) goesOn = false;
   }
 }

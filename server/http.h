@@ -12,6 +12,16 @@ struct HttpRequest {
   const std::string* header(const std::string& name) const;  // null when absent
 };
 
+// A connection that has become a WebSocket: texts go both ways. On the server's thread.
+struct TextLine {
+  virtual ~TextLine() = default;
+  virtual void send(std::string text) = 0;
+  virtual void close() = 0;  // once all is sent
+  std::function<void(const std::string& text)> received;
+  std::function<void()> closed;
+  std::function<void()> eachMoment;  // twenty times a second
+};
+
 struct HttpReply {
   int status = 200;
   std::vector<std::pair<std::string, std::string>> headers{};  // "Content-Length" comes by itself
@@ -31,6 +41,8 @@ struct HttpReply {
   bool wrong = false;                  // some bytes of the body are others
 
   std::shared_ptr<void> running{};  // let go when the exchange has ended
+
+  std::function<void(std::shared_ptr<TextLine>)> upgrade{};  // in place of an answer, when the client wants a WebSocket
 };
 constexpr int64_t forEver = std::numeric_limits<int64_t>::max();
 

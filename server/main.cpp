@@ -30,7 +30,10 @@ int main(int count, char** words) try {
 
   standin::Server server(
       {.port = port, .content = Paths::build() / "demo", .players = Paths::build() / "players.json"});
-  server.run([](auto& world) { world.dice.seed(std::random_device()()); });
+  server.run([](auto& world) {
+    world.dice.seed(std::random_device()());
+    world.settings.webSocket = true;
+  });
   fmt::print("{}\n", server.address());
   std::fflush(stdout);
   int signal;

@@ -1,6 +1,7 @@
 #include "server/standin.h"
 
 #include "engine/resources.h"
+#include "server/battle/battle.h"
 #include "server/pages.h"
 
 namespace standin {
@@ -25,7 +26,10 @@ Server::Server(const Options& options)
     : world_(options.content, options.players),
       api_(world_, faults_, log_, cipherKey()),
       http_(options.port, [this](const HttpRequest& request) { return answer(request); }) {
-  http_.run([this] { addFirstAccounts(world_); });
+  http_.run([this] {
+    world_.address = address();
+    addFirstAccounts(world_);
+  });
 }
 
 std::string Server::address() const { return fmt::format("http://127.0.0.1:{}", http_.port()); }
@@ -61,6 +65,7 @@ std::string Server::mailedCode() {
 HttpReply Server::answer(const HttpRequest& request) {
   if (request.path == "/api" && request.method == "POST") return api_.answer(request);
   if (request.path.starts_with("/control/")) return control(request);
+  if (auto reply = world_.battle->answer(request)) return *reply;
 
   log_.push_back({request.path});
   auto fault = faults_.next(request.path);

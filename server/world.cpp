@@ -45,7 +45,8 @@ const JsonFields& Settings::Fields() {
       {"clockAheadMs",  &Settings::clockAheadMs },
       {"queueAhead",    &Settings::queueAhead   },
       {"betterChance",  &Settings::betterChance },
-      {"betterPrice",   &Settings::betterPrice  }
+      {"betterPrice",   &Settings::betterPrice  },
+      {"webSocket",     &Settings::webSocket    }
   });
   return list;
 }

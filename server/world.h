@@ -55,8 +55,11 @@ struct Settings {
   int64_t clockAheadMs = 0;
   int32_t queueAhead = 0;                     // players who wait to sign in
   int32_t betterChance = 1, betterPrice = 1;  // events of the enhancement; 1: there is none
+  bool webSocket = false;                     // battles offer one: a game whose time is stepped needs its news by request
   static const JsonFields& Fields();
 };
+
+class Battle;
 
 class World {
  public:
@@ -75,6 +78,8 @@ class World {
   Content content;
   Players players;
   Settings settings;
+  std::string address;             // of this server
+  std::shared_ptr<Battle> battle;  // the live battles
   std::mt19937 dice;  // of all luck. They fall alike each time, as tests need it, unless somebody seeds them
   std::function<Identity(const std::string& token)> makerIdentity;  // as the maker's account service knows it
   std::vector<std::string> pushServer;  // what the server for push messages was sent: path and body

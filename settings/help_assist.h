@@ -2,7 +2,7 @@
 #include "engine/std.h"
 
 struct HelpControl {
-  enum class STATE : int32_t { League, Music, Card, StarLeague = 8, Store_LobbyBG = 11 };
+  enum class STATE : int32_t { League, Music, Card, StarLeague = 8, Store_LobbyBG = 11, MusicBattle };
 };
 
 // Explains a part of the game on the whole screen, once.

@@ -105,6 +105,7 @@ void SetSelectedMusicCode(int16_t code) { engine::preferences().setInt(selectedM
 int16_t SelectedTutorialMusicCode() { return int16_t(engine::preferences().getInt(selectedMusic, -1)); }
 
 Difficult SelectedDifficult() {
+  if (IsMusicBattle()) return Difficult::HARD;  // its charts have none of their own
   auto forced = SelectedHiddenGame ? SelectedHiddenGame->ForceDifficult() : std::nullopt;
   return forced.value_or(Difficult(UserControl::Prefs::GetInt(selectedDifficult)));
 }

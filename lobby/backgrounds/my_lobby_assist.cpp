@@ -199,7 +199,7 @@ struct Reaction {
     {EVENT::EventBanner, [] { EventBannersAssist::Open([] {}); }},
     {EVENT::EventAttendance, &OnEventAttendance},
     {EVENT::PlaytimeAttendance, &OnPlaytimeAttendance},
-    {EVENT::MusicBattle, [] { MusicBattleAssist::Open([] {}, false); }},
+    {EVENT::MusicBattle, [] { MusicBattleAssist::Open([] {}, {}, false); }},
 };
 
 void Bind(LobbyMyLobbyView& view) {

@@ -2,6 +2,7 @@
 
 #include "app/texts/locale.h"
 #include "cards/inventory_control.h"
+#include "content/download_batch.h"
 #include "content/local_paths.h"
 #include "device/audio/mini_audio.h"
 #include "foundation/background.h"
@@ -61,6 +62,21 @@ TaskWait NextFrameOfLoading() {
 bool PlayLoading::IsTutorial() const { return PlayMode == PLAYMODE_TYPE::Tutorial; }
 
 std::vector<PlayLoading::Step> PlayLoading::Steps() const {
+  if (IsMusicBattle())
+    return {
+        {0.06, &PlayLoading::RequestPictures  },
+        {0.18, &PlayLoading::LoadAtlases      },
+        {0.24, &PlayLoading::PaintPictures    },
+        {0.30, &PlayLoading::ListCards        },
+        {0.36, &PlayLoading::LoadSoundEffects },
+        {0.42, &PlayLoading::LoadSong         },
+        {0.54, &PlayLoading::OpenChart        },
+        {0.66, &PlayLoading::MakeNotes        },
+        {0.72, &PlayLoading::LinkLongNotes    },
+        {0.78, &PlayLoading::MakeTables       },
+        {0.84, &PlayLoading::FetchBattleSounds},
+        {0.95, &PlayLoading::AwaitEnd         },
+    };
   std::vector<Step> steps{
       {0.025, &PlayLoading::RequestPictures },
       {0.2,   &PlayLoading::LoadAtlases     },
@@ -101,7 +117,8 @@ Task PlayLoading::Run() {
 
 void PlayLoading::FindDeck() {
   if (!music_) return;
-  bool isRehearsal = RehearsalModeState();
+  bool isRehearsal = RehearsalModeState() && !IsMusicBattle();
+  if (IsMusicBattle()) use_ = DeckUse::Battle;
   if (isRehearsal) use_ = DeckUse::Rehearsal;
   if (PlayMode == PLAYMODE_TYPE::AutoSync) use_ = DeckUse::Calibration;
   bool isLent = isRehearsal && SelectedRehearsalDeck() == RehearsalDeck::SPECIAL;
@@ -160,7 +177,9 @@ Task PlayLoading::OpenChart() {
   constexpr float usualRotation = 4;
   float rotation = music_ ? music_->CardRotation() : 0;
   IngameView::CardRotation = rotation > 0 ? rotation : usualRotation;
-  auto file = FileOf(music_ ? music_->SeqDownloadPath(SelectedDifficult()) : nullptr, ".seq");
+  Shared<DownloadPath> chart;
+  if (music_) chart = IsMusicBattle() ? music_->SeqDownloadPathMusicBattle() : music_->SeqDownloadPath(SelectedDifficult());
+  auto file = FileOf(chart, ".seq");
   datas_.LoadedContext = std::make_shared<SeqContext>();
   datas_.LoadedContext->OpenFromUri(file);
   co_await NextFrameOfLoading();
@@ -177,6 +196,21 @@ Task PlayLoading::LoadOverlay() {
                                                datas_.LoadedIngameAutoSync);
   progress_.UpdateSub(1);
   co_await NextFrameOfLoading();
+}
+
+// Without them the battle is quieter, no more.
+Task PlayLoading::FetchBattleSounds() {
+  DownloadBatch batch;
+  for (auto& sound : BattleSounds)
+    if (sound && !WWWFile::DownloadPathExists(sound)) batch.Add(WWWFile::TYPE::Bytes, *sound, sound->Locations());
+  batch.Start();
+  while (!batch.IsDone() && !batch.HasFailed()) {
+    progress_.UpdateSub(batch.Progress());
+    co_await NextFrameOfLoading();
+  }
+  if (!batch.HasFailed()) co_return;
+  DebugX::LogWarning("some sounds of the battle can't be had");
+  batch.Cancel(true);
 }
 
 Task PlayLoading::AwaitEnd() {

@@ -15,6 +15,8 @@ class PlayLoading {
 
   Task Run();  // throws when the song can't be played
 
+  std::vector<Shared<DownloadPath>> BattleSounds;  // of a music battle: fetched with the rest
+
  private:
   struct Step {
     double progressEnd;  // the share of the whole that is done then
@@ -38,6 +40,7 @@ class PlayLoading {
   Task LoadSong();
   Task OpenChart();
   Task LoadOverlay();
+  Task FetchBattleSounds();
   Task AwaitEnd();
 
   // --- Cards (play_loading_cards.cpp).

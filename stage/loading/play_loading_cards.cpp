@@ -41,7 +41,7 @@ Shared<DownloadPath> BackgroundOf(const Music& music, const GroupItem* deck, Dec
 }  // namespace
 
 Task PlayLoading::RequestPictures() {
-  datas_.LoadedMissionValue = GetGoalsValue(music_, SelectedDifficult());
+  datas_.LoadedMissionValue = IsMusicBattle() ? noGoal : GetGoalsValue(music_, SelectedDifficult());
   auto pictures = IsTutorial() ? PicturesOfLesson() : deck_ ? PicturesOf(*deck_, use_) : std::vector<CardPicture>();
   for (auto& [sprite, path] : pictures) {
     Request(sprite, path);

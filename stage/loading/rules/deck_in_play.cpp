@@ -13,7 +13,8 @@ struct Place {
 Place PlaceOf(const GroupItem& deck, size_t member, DeckUse use) {
   Place place{.artist = deck.Group->ArtistList()[member], .card = nullptr, .liveTheme = nullptr};
   if (member < deck.CardItemList.size()) place.card = deck.CardItemList[member];
-  auto liveTheme = use == DeckUse::Rehearsal ? nullptr : deck.GetLiveThemeCard(int32_t(member));
+  bool hasNoThemes = use == DeckUse::Rehearsal || use == DeckUse::Battle;
+  auto liveTheme = hasNoThemes ? nullptr : deck.GetLiveThemeCard(int32_t(member));
   if (liveTheme) place.liveTheme = liveTheme->LiveThemeCard;
   return place;
 }

@@ -6,7 +6,8 @@
 
 enum class DeckUse {
   Play,
-  Rehearsal,    // without live themes; places without a card are left out
+  Battle,       // without live themes
+  Rehearsal,    // the same, and places without a card are left out
   Calibration,  // nobody's cards
 };
 

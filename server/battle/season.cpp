@@ -1,0 +1,185 @@
+#include "server/battle/season.h"
+
+#include "battle/rules/play_windows.h"
+#include "foundation/time.h"
+
+namespace standin {
+
+namespace {
+
+constexpr size_t listed = 100;
+constexpr int64_t dayMs = 24 * 3600 * 1000, aheadMs = 9 * 3600 * 1000;
+
+void add(Json& state, std::string_view name, int64_t count) { state[name] = numberOf(state[name]) + count; }
+
+// Those who came with the content have fought, too: the last one has never won.
+struct Rival {
+  const Json& row;
+  int64_t win, draw, lose;
+};
+std::vector<Rival> rivalsIn(World& world) {
+  std::vector<Rival> rivals;
+  for (auto& row : world.content.rows("Residents")) {
+    if (rivals.size() == listed) break;
+    auto place = int64_t(rivals.size());
+    rivals.push_back({row, 3 * (int64_t(listed) - 1 - place), place % 7, 5 + place % 23});
+  }
+  return rivals;
+}
+
+int64_t rankWith(World& world, int64_t wins) {
+  auto rivals = rivalsIn(world);
+  return 1 + std::ranges::count_if(rivals, [wins](auto& rival) { return rival.win >= wins; });
+}
+
+double rateOf(int64_t rank) { return double(rank) / 1000; }
+
+// What is kept of a player, for the present season; of the one before it his last place.
+Json& stateOf(World& world, Player& player) {
+  auto& state = player.state["battle"];
+  auto& season = battleSeason(world)["code"];
+  if (season.isNull() || state["season"] == season) return state;
+  Json last;
+  if (!state["season"].isNull()) {
+    auto rank = rankWith(world, numberOf(state["win"]));
+    last = Json::Object{
+        {"seasonCode", state["season"]},
+        {"rank",       rank           },
+        {"rate",       rateOf(rank)   }
+    };
+  }
+  state = Json::Object{
+      {"season", season         },
+      {"last",   std::move(last)}
+  };
+  return state;
+}
+
+Json rowOf(World& world, const Rival& rival, int64_t rank) {
+  return Json::Object{
+      {"seasonCode",     battleSeason(world)["code"]               },
+      {"owner",          rival.row["objectID"]                     },
+      {"win",            rival.win                                 },
+      {"draw",           rival.draw                                },
+      {"lose",           rival.lose                                },
+      {"disconnected",   0                                         },
+      {"status",         0                                         },
+      {"playableCount",  0                                         },
+      {"totalPlayCount", rival.win + rival.draw + rival.lose       },
+      {"createdAt",      world.now() - (rank * 47 + 13) * 60 * 1000},
+      {"rank",           rank                                      },
+      {"nickname",       rival.row["nickname"]                     },
+      {"profileImage",   rival.row["profileCode"]                  },
+      {"rate",           rateOf(rank)                              }
+  };
+}
+
+}  // namespace
+
+const Json& battleSeason(World& world) {
+  static const Json none;
+  for (auto& row : world.content.rows("MusicBattleSeasonData")) {
+    auto end = numberOf(row["timeEndAt"]);
+    if (numberOf(row["timeStartAt"]) <= world.now() && (end == 0 || world.now() < end)) return row;
+  }
+  return none;
+}
+
+bool isBattleTime(World& world) {
+  auto& season = battleSeason(world);
+  auto now = TimeExtension::MsToDateTime(world.now());
+  for (int i = 1; i <= 3; ++i) {
+    auto* start = season[fmt::format("playableTimeStart0{}", i)].as<std::string>();
+    auto* end = season[fmt::format("playableTimeEnd0{}", i)].as<std::string>();
+    auto window = start && end ? WindowAround(now, *start, *end) : std::nullopt;
+    if (window && window->Contains(now)) return true;
+  }
+  return false;
+}
+
+double battleValue(World& world, int64_t code, int index) {
+  for (auto& row : world.content.rows("MusicBattleCommonData"))
+    if (row["code"] == Json(code))
+      return index < 0 ? realOf(row["floatValue"]) : realOf(row[fmt::format("integerValue0{}", index + 1)]);
+  return 0;
+}
+
+int64_t battlesLeft(World& world, Player& player) {
+  auto& state = stateOf(world, player);
+  auto today = (world.now() + aheadMs) / dayMs;
+  if (state["day"] != Json(today)) {
+    state["day"] = today;
+    state["plays"] = 0;
+  }
+  return numberOf(battleSeason(world)["playable"]) - numberOf(state["plays"]);
+}
+
+void countBattle(World& world, Player& player, int64_t plays) {
+  battlesLeft(world, player);  // of today
+  add(stateOf(world, player), "plays", plays);
+}
+
+void keepOutcome(World& world, Player& player, Outcome outcome) {
+  auto& state = stateOf(world, player);
+  add(state, outcome == Outcome::Won ? "win" : outcome == Outcome::Drawn ? "draw" : "lose", 1);
+  if (outcome == Outcome::Disconnected) add(state, "disconnected", 1);
+  state["updatedAt"] = world.now();
+  if (numberOf(player.user["musicBattleCode"], -1) < 0) player.user["musicBattleCode"] = state["season"];
+}
+
+int64_t battleWins(World& world, Player& player) { return numberOf(stateOf(world, player)["win"]); }
+
+Json battlePlace(World& world, Player& player) {
+  auto state = stateOf(world, player);
+  auto win = numberOf(state["win"]), draw = numberOf(state["draw"]), lose = numberOf(state["lose"]);
+  auto rank = win + draw + lose > 0 ? rankWith(world, win) : 0;
+  return Json::Object{
+      {"seasonCode",     numberOf(battleSeason(world)["code"], -1)},
+      {"owner",          player.objectID                          },
+      {"win",            win                                      },
+      {"draw",           draw                                     },
+      {"lose",           lose                                     },
+      {"disconnected",   numberOf(state["disconnected"])          },
+      {"status",         0                                        },
+      {"playableCount",  battlesLeft(world, player)               },
+      {"totalPlayCount", win + draw + lose                        },
+      {"createdAt",      numberOf(state["updatedAt"])             },
+      {"rank",           rank                                     },
+      {"nickname",       player.nickname                          },
+      {"profileImage",   numberOf(player.user["profileImage"])    },
+      {"rate",           rateOf(rank)                             }
+  };
+}
+
+Json::Array battleRanking(World& world, Player& player) {
+  Json::Array rows;
+  auto mine = battlePlace(world, player);
+  auto rank = numberOf(mine["rank"]);
+  for (auto& rival : rivalsIn(world)) {
+    if (int64_t(rows.size()) + 1 == rank) rows.push_back(mine);
+    if (rows.size() == listed) break;
+    rows.push_back(rowOf(world, rival, int64_t(rows.size()) + 1));
+  }
+  return rows;
+}
+
+Json overtaken(World& world, Player& player, int64_t winsBefore) {
+  auto rank = rankWith(world, battleWins(world, player));
+  auto rivals = rivalsIn(world);
+  if (rank >= rankWith(world, winsBefore) || size_t(rank) > rivals.size()) return {};
+  auto inShort = [](const Json& row) {
+    return Json(Json::Object{
+        {"owner",        row["owner"]       },
+        {"nickName",     row["nickname"]    },
+        {"profileImage", row["profileImage"]},
+        {"win",          row["win"]         },
+        {"draw",         row["draw"]        },
+        {"lose",         row["lose"]        },
+        {"rank",         row["rank"]        }
+    });
+  };
+  return Json::Array{inShort(battlePlace(world, player)),
+                     inShort(rowOf(world, rivals[size_t(rank - 1)], rank + 1))};
+}
+
+}  // namespace standin

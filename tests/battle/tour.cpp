@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(BattleTour, fromTheLobbyToTheVerdict) { Tour::run("battle"); }
