@@ -29,6 +29,7 @@ struct BattleWalk : SignedInWalk {
   }
 
   void lookAround() {
+    press("right/arrow");
     press("musicBattleObj");
     awaitObject("Popup_MusicBattle/btnStart", patience);
     game.run(1);
