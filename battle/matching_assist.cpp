@@ -63,6 +63,7 @@ Shared<Matching> matching;
 void Matching::Open() {
   auto p = std::make_shared<MusicBattleMatchingPopup::Params>();
   p->title = T(185000601);
+  p->useBtnX = false;  // its own buttons lead out
   p->matchingStartText = T(185000604);
   p->findingUserText = T(185000602);
   p->findedUserText = T(185000603);

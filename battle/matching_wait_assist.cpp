@@ -58,6 +58,7 @@ Task AskAgainAndAgain(Ref<MusicBattleMatchingWaitPopup> popup, Shared<bool> isWa
 void MusicBattleMatchingWaitAssist::Open(std::function<void()> loaded, std::function<void(bool)> closed) {
   auto params = std::make_shared<MusicBattleMatchingWaitPopup::Params>();
   params->title = T(185000601);
+  params->useBtnX = false;
   params->message = T(185000611);
   params->btnCancelText = T(185000612);
   params->tipText = T(185000613);

@@ -24,7 +24,8 @@ class IngameMusicBattleItemCycleView : public Component {
   ItemPicture center;
   std::vector<WidgetUICache> animItemLevelUp;  // by slot
   std::vector<Ref<Object>> hidden;             // of the usual play
-  Ref<ZVSAnchor> cards;                        // of the usual play; they stand lower and smaller
+  Ref<ZVSAnchor> cards;                        // of the usual play; they stand lower and smaller,
+  Ref<Object> cardBonus;                       // with their bonus beside them
   WidgetUICache TopScoreBase, TopScoreText;    // the renderer takes these three over
   Ref<UINumber> TopScore;
   WidgetUICache TopNetworkFailed;
@@ -34,7 +35,7 @@ class IngameMusicBattleItemCycleView : public Component {
   void OnItemLevelUp(size_t slot);
   void PlayAnimation_NetworkFail() { TopNetworkFailed.AnimationPlayAndShow(true, true); }
   void eachFrame() override;
-  FIELDS(IngameMusicBattleItemCycleView, Component, uiFilledGauge, slots, center, animItemLevelUp, hidden, cards,
+  FIELDS(IngameMusicBattleItemCycleView, Component, uiFilledGauge, slots, center, animItemLevelUp, hidden, cards, cardBonus,
          TopScoreBase, TopScoreText, TopScore, TopNetworkFailed, TopNetworkFailedKr, TopNetworkFailedEn)
 };
 

@@ -13,6 +13,7 @@ void MusicBattleRankingItemView::Refresh(const Params& p) {
   bool hasMedal = p.rank > 0 && medal < rankSprites.size();
   shown.rankImage->object()->setActive(hasMedal);
   if (hasMedal) shown.rankImage->sprite = rankSprites[medal];
+  shown.medal->text = std::to_string(p.rank);
   shown.rankText->text = hasMedal ? "" : std::to_string(p.rank);
   shown.profile->object()->setActive(p.isPlayer);
   shown.profile->UpdateFace(p.profilePath, false);

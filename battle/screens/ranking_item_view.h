@@ -24,7 +24,8 @@ class MusicBattleRankingItemView : public ListCell {
     Ref<NickName> nickname;
     Ref<Label> win, draw, lose, time, rankText, noneText;
     Ref<Image> rankImage;
-    GROUP_FIELDS(Look, root, profile, nickname, win, draw, lose, time, rankText, noneText, rankImage)
+    Ref<Label> medal;  // its number
+    GROUP_FIELDS(Look, root, profile, nickname, win, draw, lose, time, rankText, noneText, rankImage, medal)
   };
   Look base, first;
   Ref<Object> select, promote;

@@ -232,6 +232,8 @@ void MusicBattleResultScene::Fill() {
     view_->group->text = song->DisplayGroupName();
   }
   view_->musicBattle->text = T(185000102);
+  for (auto& side : {view_->leftInfoView, view_->rightInfoView})
+    for (auto& count : side->noteCounts) count->Refresh(0);
   auto state = MusicBattleControl::ScoreResultState();
   view_->leftInfoView->Refresh({.profile = ViewControl::ToProfilePath(UserControl::ProfileCode()),
                                 .nickname = UserControl::Nickname(),

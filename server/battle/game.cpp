@@ -111,7 +111,7 @@ Json GameServer::describe(const Room& room, const Side& side) {
         {"gauge",  0           },
         {"status", 0           }
     });
-  auto group = world_.content.row("MusicData", room.song)["group"];
+  auto group = world_.content.row("MusicData", room.song)["groupData"];
   auto add = [&](const Json& cardID, const Json& card) {
     if (world_.content.row("CardData", numberOf(cardID))["groupID"] != group) return;
     cards.push_back(Json::Object{
@@ -142,8 +142,8 @@ Json GameServer::describe(const Room& room, const Side& side) {
     for (auto& card : known->list("cards", "all"))
       if (card["isEquip"] == Json(true)) add(card["cardID"], card);
   } else {
-    auto& pictures = world_.content.rows("ProfileData");
-    if (!pictures.empty()) player["profileImage"] = numberOf(pictures[pictures.size() / 2]["code"]);
+    for (auto& picture : world_.content.rows("ProfileData"))  // one that everybody can have
+      if (numberOf(picture["saleItem"]) == 0 && picture["groupCode"] == group) player["profileImage"] = picture["code"];
     std::set<int64_t> artists;  // a card of each
     for (auto& card : world_.content.rows("CardData"))
       if (card["groupID"] == group && artists.insert(numberOf(card["artistID"])).second)

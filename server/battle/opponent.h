@@ -4,8 +4,8 @@
 // Who plays against a player when nobody else does: a text file in opponents/.
 //
 //   name Mira
-//   hits 0.9               share of notes hit; the score grows evenly to 50000
-//   score 50000            or: same, as the player has in the end
+//   hits 0.9               share of notes hit; the score grows evenly to that
+//   score 190000           or: same, as the player has in the end
 //   at 12 item 101 0       seconds after the start, item code, level
 //   at 20 shield
 //   at 40 leave            or: cut, silent, late 3000 (milliseconds)

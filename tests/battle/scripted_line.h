@@ -22,7 +22,7 @@ struct ScriptedLine : SocketTransport {
     STATE State() override { return line->socket; }
     void Send(std::string text) override { line->told.push_back("socket " + text); }
     std::optional<std::string> Receive() override {
-      if (line->news.empty()) return std::nullopt;
+      if (line->news.empty() || line->told.empty()) return std::nullopt;  // it only answers
       auto text = line->news.front();
       line->news.pop_front();
       return text;
