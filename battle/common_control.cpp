@@ -48,7 +48,7 @@ Shared<DownloadPath> MusicBattleCommonControl::GetURL(Codes code) {
   if (!row || row->url.empty()) return nullptr;
   auto& sound = state.sounds[row->code];
   if (!sound)
-    sound = AssetPathControl::ToSoundPath(row->url, AssetPathControl::PATH_FOLDER_MUSICBATTLE,
-                                          std::to_string(row->code));
+    sound =
+        AssetPathControl::ToSoundPath(row->url, AssetPathControl::PATH_FOLDER_MUSICBATTLE, std::to_string(row->code));
   return sound;
 }

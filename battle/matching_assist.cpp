@@ -30,7 +30,9 @@ std::string T(int32_t code) { return LocaleControl::GetString(code); }
 class Matching {
  public:
   Matching(std::string token, std::string serverURL, std::function<void()> loaded, std::function<void(bool)> closed)
-      : token_(std::move(token)), serverURL_(std::move(serverURL)), loaded_(std::move(loaded)),
+      : token_(std::move(token)),
+        serverURL_(std::move(serverURL)),
+        loaded_(std::move(loaded)),
         closed_(std::move(closed)) {}
 
   void Open();

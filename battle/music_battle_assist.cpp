@@ -207,7 +207,8 @@ void Bind(MusicBattlePopup& popup) {
     });
   };
   on(popup, Event::Help, [] {
-    StepAside([](const Done& show) { GuideAssist::Open(GuideAssist::GuideType::MusicBattle, [show](bool) { show(); }); });
+    StepAside(
+        [](const Done& show) { GuideAssist::Open(GuideAssist::GuideType::MusicBattle, [show](bool) { show(); }); });
   });
   on(popup, Event::Headphone, [] { OpenStore(StorePopup::TYPE::Headphone); });
   on(popup, Event::RhythmPoint, [] { OpenStore(StorePopup::TYPE::RhythmPoint); });

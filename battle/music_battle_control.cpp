@@ -1,7 +1,7 @@
 #include "battle/music_battle_control.h"
 
-#include "app/texts/locale.h"
 #include "app/popups/view_control.h"
+#include "app/texts/locale.h"
 #include "battle/common_control.h"
 #include "battle/net/pvp_game_server.h"
 #include "battle/net/pvp_match_server.h"

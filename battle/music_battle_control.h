@@ -19,10 +19,10 @@ class MusicBattleControl {
   static inline bool IsEnableMusicBattle = true;  // from the downloaded configuration
 
   // --- The season.
-  static bool IsOpenMusicBattle();  // one runs; it becomes the current one
-  static int16_t CheckCurrentSeasonCode();  // the same question, which changes nothing; -1: none runs
-  static int16_t CurrentSeasonCode();       // -1: none was found yet
-  static bool IsAvaliablePlay();            // battles are fought at this hour
+  static bool IsOpenMusicBattle();                     // one runs; it becomes the current one
+  static int16_t CheckCurrentSeasonCode();             // the same question, which changes nothing; -1: none runs
+  static int16_t CurrentSeasonCode();                  // -1: none was found yet
+  static bool IsAvaliablePlay();                       // battles are fought at this hour
   static bool GetSeasonInfoCompleted(int16_t season);  // the player has seen its introduction
   static void SetSeasonInfoCompleted(int16_t season, bool);
 
@@ -52,7 +52,8 @@ class MusicBattleControl {
   static void IncreaseMusicBattlePlayCount();  // one more was played, so one less is left
 
   // --- The search for an opponent.
-  static void StartSearch(std::function<void(int32_t result, const std::string& token, const std::string& matchServer)>);
+  static void StartSearch(
+      std::function<void(int32_t result, const std::string& token, const std::string& matchServer)>);
   static inline int32_t MusicBattleWaitCount = 0;  // players ahead in the waiting line
 
   // --- The end of a season. It is asked for once, after the last season in which the player has fought.
@@ -64,8 +65,8 @@ class MusicBattleControl {
   static void ClearSeasonResult();
 
   // --- How the last battle went.
-  static bool IsExistGameInfo();  // both players and both results are known
-  static bool IsRankUp();         // the player has overtaken somebody
+  static bool IsExistGameInfo();                          // both players and both results are known
+  static bool IsRankUp();                                 // the player has overtaken somebody
   static MusicBattleResultState ScoreResultState();       // by the hits alone
   static MusicBattleResultState TotalScoreResultState();  // the server's verdict
   static std::vector<Shared<ProvideData>> ResultRewards();
@@ -91,8 +92,8 @@ class MusicBattleControl {
     ItemLevelUp
   };
   static int32_t PlaySoundFx(MusicBattleCommonCodes);
-  static int32_t PlaySoundFx(SOUND_TYPE);                        // in the player's language
-  static int32_t PlaySoundFx(Note::ITEM_TYPE, bool myItem);      // somebody uses it
-  static int32_t PlaySoundFx_ItemFxOn(Note::ITEM_TYPE);          // it takes effect
-  static std::vector<MusicBattleCommonCodes> SoundsOfBattle();   // that a battle needs, in the player's language
+  static int32_t PlaySoundFx(SOUND_TYPE);                       // in the player's language
+  static int32_t PlaySoundFx(Note::ITEM_TYPE, bool myItem);     // somebody uses it
+  static int32_t PlaySoundFx_ItemFxOn(Note::ITEM_TYPE);         // it takes effect
+  static std::vector<MusicBattleCommonCodes> SoundsOfBattle();  // that a battle needs, in the player's language
 };

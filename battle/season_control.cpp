@@ -21,7 +21,8 @@ const ContentControl control{"MusicBattleSeasonControl", &MusicBattleSeasonContr
 void MusicBattleSeasonControl::Open() {
   Close();
   state.isOpened = true;
-  for (auto row : Storage<int16_t, MusicBattleSeasonData>::Values()) state.seasons.push_back(std::make_shared<Data>(row));
+  for (auto row : Storage<int16_t, MusicBattleSeasonData>::Values())
+    state.seasons.push_back(std::make_shared<Data>(row));
 }
 void MusicBattleSeasonControl::Close() { state = {}; }
 bool MusicBattleSeasonControl::IsOpened() { return state.isOpened; }

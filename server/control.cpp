@@ -75,7 +75,8 @@ HttpReply Server::control(const HttpRequest& request) try {
     tellText(request.body, reader);
     return {};
   }
-  if (is("GET", "battle")) return {.headers = {{"Content-Type", "application/json"}}, .body = world_.battle->report().text() + "\n"};
+  if (is("GET", "battle"))
+    return {.headers = {{"Content-Type", "application/json"}}, .body = world_.battle->report().text() + "\n"};
   if (is("POST", "battle")) {
     world_.battle->order(request.body);
     return {};

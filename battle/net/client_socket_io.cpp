@@ -67,10 +67,10 @@ const Json* ClientSocketIO::ConvertResponseWithLog(const Json& argument, std::st
 Json ClientSocketIO::CreateClientRejectData(int32_t code, std::string_view event, bool disconnect,
                                             std::string_view message) {
   return Json::Object{
-      {"code",          code                                     },
-      {"event",         event                                    },
-      {"disconnect",    disconnect                               },
-      {"message",       message                                  },
+      {"code",          code                                   },
+      {"event",         event                                  },
+      {"disconnect",    disconnect                             },
+      {"message",       message                                },
       {"customMessage", ApiExceptControl::Except_SocketIO(code)}
   };
 }

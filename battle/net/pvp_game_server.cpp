@@ -151,8 +151,8 @@ void OnResult(const Json& argument) {
   if (!ReadPair(argument, "result", "result", "result", Server::MyResult, Server::EnemyResult)) return;
   TellPlay(false, Server::EnemyResult->score);
   Server::WinState = VerdictOf(argument);
-  if (!argument["changeRankUsers"].isNull() && !ReadPair(argument, "result", "changeRankUsers", "changeRankUsers",
-                                                         Server::MyRankInfo, Server::NextRankInfo))
+  if (!argument["changeRankUsers"].isNull() &&
+      !ReadPair(argument, "result", "changeRankUsers", "changeRankUsers", Server::MyRankInfo, Server::NextRankInfo))
     return;
   if (!ReadRewards(argument)) return;
   BroadcastTunnel<std::string, bool>::Notify(EventKeys::GameServerResult, Server::WinState == WIN_STATE::Win);
@@ -247,7 +247,7 @@ void PVPGameServer::HeartBeat_Waiting() {
 void PVPGameServer::HeartBeat_Loading(float progress) {
   if (CheckRequest("heartbeat_loading"))
     Request("heartbeat", Json::Object{
-                             {"status",  "loading"                            },
+                             {"status",  "loading"                           },
                              {"loading", Json::Object{{"progress", progress}}}
     });
 }

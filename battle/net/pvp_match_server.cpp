@@ -51,7 +51,7 @@ void PVPMatchServer::Connect(const std::string& token, const std::string& server
   state.matchToken = token;
   state.matchServer = serverURL;
   ClientSocketIO::Events events{
-      {"matched", &OnMatched                                                                       },
+      {"matched", &OnMatched                                                                  },
       {"reject",  [](const Json& received) { Reject(ClientSocketIO::RejectDataOf(received)); }}
   };
   state.client->Connect(

@@ -151,7 +151,10 @@ WebRequest::Ask SocketIo::Question(std::string method, std::string body) {
   WebRequest::Ask ask;
   ask.url = fmt::format("{}?EIO=4&transport=polling&t={}", endpoint_, ++asked_);
   if (!sid_.empty()) ask.url += "&sid=" + sid_;
-  if (method == "POST") ask.headers = {{"Content-Type", "text/plain;charset=UTF-8"}};
+  if (method == "POST")
+    ask.headers = {
+        {"Content-Type", "text/plain;charset=UTF-8"}
+    };
   ask.method = std::move(method);
   ask.body = std::move(body);
   ask.timeout = double(silence_) / second;
@@ -193,7 +196,8 @@ void SocketIo::Greet(std::string_view text) try {
   auto* sid = handshake["sid"].as<std::string>();
   if (!sid || sid->empty()) return End("the server gave the connection no name");
   sid_ = engine::encodeUrl(*sid);
-  silence_ = 1000 * (MillisecondsOf(handshake["pingInterval"], 25000) + MillisecondsOf(handshake["pingTimeout"], 20000));
+  silence_ =
+      1000 * (MillisecondsOf(handshake["pingInterval"], 25000) + MillisecondsOf(handshake["pingTimeout"], 20000));
   auto* upgrades = handshake["upgrades"].as<Json::Array>();
   if (!upgrades || !std::ranges::count(*upgrades, Json("websocket"))) return Begin(State::Polling);
   state_ = State::Probing;

@@ -22,7 +22,7 @@ using Server = PVPGameServer;
 using LaneEffect = LaneEffects::LANE_EFFECT;
 
 constexpr double beat = 0.5, warning = IngameMusicBattleUseEffectView::warning;
-constexpr int32_t used = 3, blocked = 4;     // what is told of an item
+constexpr int32_t used = 3, blocked = 4;   // what is told of an item
 constexpr size_t notesBetweenBeats = 128;  // more than anybody hits
 
 constexpr struct {

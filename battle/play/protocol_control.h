@@ -24,8 +24,8 @@ class IngameMusicBattleProtocolControl : public Component {
 
   // --- Items.
   void SetJudgementNote(Note::JUDGEMENT);
-  void OnUseItem();      // the player has hit the falling one,
-  void DoItemUpgrade();  // or it has passed
+  void OnUseItem();                                     // the player has hit the falling one,
+  void DoItemUpgrade();                                 // or it has passed
   int32_t ItemFadeLevel() const { return fadeLevel_; }  // of what acts on the player
   int32_t ItemSpeedLevel() const { return speedLevel_; }
   static Note::ITEM_TYPE ToItemTypeFromServer(int32_t code);

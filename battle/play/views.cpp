@@ -55,7 +55,7 @@ void IngameMusicBattleItemCycleView::Init() {
     auto& left = *cards->object();
     left.setLocalScale({0.8, 0.8, 1});
     left.setLocalPosition(left.localPosition() + Vec3(offset.x, offset.y, 0));
-    if (cardBonus) cardBonus->setLocalPosition({210, -104, 0});
+    if (cardBonus) cardBonus->setLocalPosition({290, -104, 0});
   }
   for (auto& slot : slots) slot.Show(Note::ITEM_TYPE::None, 0);
   center.Show(Note::ITEM_TYPE::None, 0);

@@ -35,8 +35,8 @@ class IngameMusicBattleItemCycleView : public Component {
   void OnItemLevelUp(size_t slot);
   void PlayAnimation_NetworkFail() { TopNetworkFailed.AnimationPlayAndShow(true, true); }
   void eachFrame() override;
-  FIELDS(IngameMusicBattleItemCycleView, Component, uiFilledGauge, slots, center, animItemLevelUp, hidden, cards, cardBonus,
-         TopScoreBase, TopScoreText, TopScore, TopNetworkFailed, TopNetworkFailedKr, TopNetworkFailedEn)
+  FIELDS(IngameMusicBattleItemCycleView, Component, uiFilledGauge, slots, center, animItemLevelUp, hidden, cards,
+         cardBonus, TopScoreBase, TopScoreText, TopScore, TopNetworkFailed, TopNetworkFailedKr, TopNetworkFailedEn)
 };
 
 // An item that takes effect on the player, in the middle of the screen.

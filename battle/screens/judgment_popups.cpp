@@ -1,6 +1,5 @@
 #include "battle/screens/judgment_popups.h"
 
-#include "app/overlays/wait.h"
 #include "content/managed.h"
 
 COMPONENT(MusicBattleJudgmentPopup)
@@ -37,12 +36,18 @@ void MusicBattleJudgmentPopup::OnBuild() {
   musicText->text = p->musicTitle;
   score->text = p->score;
   Lock(*this, true);
-  startTask(Tell());
+  telling_ = startTask(Tell());
+}
+
+// It may be opened again soon.
+void MusicBattleJudgmentPopup::OnClose() {
+  stop(telling_);
+  Wait::Stop(pause_);
 }
 
 Task MusicBattleJudgmentPopup::Tell() {
   auto p = GetParam<Params>();
-  co_await answered<>([this](auto done) { Wait::Active(waitTime, true, done); });
+  co_await answered<>([this](auto done) { pause_ = Wait::Active(waitTime, true, done); });
   auto& verdict = verdicts.at(size_t(p->state));
   verdict->setActive(true);
   if (p->playJudgmentSound) p->playJudgmentSound();
@@ -62,7 +67,7 @@ void MusicBattleReversalPopup::OnBuild() {
   highItem->Refresh(p->highItemParams);
   lowItem->Refresh(p->lowItemParams);
   Lock(*this, true);
-  startTask(Tell());
+  telling_ = startTask(Tell());
 }
 
 Task MusicBattleReversalPopup::Tell() {

@@ -1,7 +1,8 @@
 #pragma once
+#include "app/overlays/wait.h"
+#include "app/popups/popup.h"
 #include "battle/music_battle_control.h"
 #include "battle/screens/ranking_item_view.h"
-#include "app/popups/popup.h"
 
 // "Custom/Popup_MusicBattle_Judgment": who has won. It can be closed when all of it was seen.
 class MusicBattleJudgmentPopup : public Popup {
@@ -22,9 +23,12 @@ class MusicBattleJudgmentPopup : public Popup {
   float waitTime = 1;
 
   void OnBuild() override;
+  void OnClose() override;
   FIELDS(MusicBattleJudgmentPopup, Popup, nickname, profile, album, musicText, score, verdicts, winSweepAnim, waitTime)
 
  private:
+  TaskHandle telling_;
+  Wait::Handle pause_;
   Task Tell();
 };
 
@@ -38,8 +42,10 @@ class MusicBattleReversalPopup : public Popup {
   Ref<MusicBattleRankingItemView> highItem, lowItem;
 
   void OnBuild() override;
+  void OnClose() override { stop(telling_); }
   FIELDS(MusicBattleReversalPopup, Popup, anim, highItem, lowItem)
 
  private:
+  TaskHandle telling_;
   Task Tell();
 };

@@ -163,7 +163,9 @@ void MusicBattlePopup::RefreshHeadPhone(int32_t value, int32_t maxValue) {
   headphone->text = Capped(value, maxValue);
   headphoneMax->object()->setActive(UserControl::Headphone() >= UserControl::MaxRechagableHeadphone);
 }
-void MusicBattlePopup::RefreshRhythmPoint(int32_t value, int32_t maxValue) { rhythmPoint->text = Capped(value, maxValue); }
+void MusicBattlePopup::RefreshRhythmPoint(int32_t value, int32_t maxValue) {
+  rhythmPoint->text = Capped(value, maxValue);
+}
 void MusicBattlePopup::RefreshDiamond(int32_t value, int32_t maxValue) { diamond->text = Capped(value, maxValue); }
 
 void MusicBattlePopup::SetInfoView(MusicBattleInfoView::ViewState state) {

@@ -233,7 +233,7 @@ void MusicBattleResultScene::Fill() {
   }
   view_->musicBattle->text = T(185000102);
   for (auto& side : {view_->leftInfoView, view_->rightInfoView})
-    for (auto& count : side->noteCounts) count->Refresh(0);
+    for (auto& count : side->noteCounts) count->number->SetValue(0);
   auto state = MusicBattleControl::ScoreResultState();
   view_->leftInfoView->Refresh({.profile = ViewControl::ToProfilePath(UserControl::ProfileCode()),
                                 .nickname = UserControl::Nickname(),
@@ -326,7 +326,8 @@ Task MusicBattleResultScene::TopHighlightAnim() {
 Task MusicBattleResultScene::SumScoreAnim() {
   SetState(STATE::SumScoreAnim);
   bool isMine = Server::MyResult->bonusScore > 0;
-  auto side = isMine ? view_->leftInfoView : view_->rightInfoView, other = isMine ? view_->rightInfoView : view_->leftInfoView;
+  auto side = isMine ? view_->leftInfoView : view_->rightInfoView,
+       other = isMine ? view_->rightInfoView : view_->leftInfoView;
   auto& result = isMine ? *Server::MyResult : *Server::EnemyResult;
   int32_t score = result.score, bonus = result.bonusScore,
           against = isMine ? Server::EnemyResult->score : Server::MyResult->score;

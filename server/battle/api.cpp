@@ -11,7 +11,7 @@ constexpr int notOpen = -16001, denied = -16009;
 void showSeason(World& world, Player& player, Answer& answer) {
   if (battleSeason(world).isNull()) return answer.refuse(notOpen);
   answer.result = Json::Object{
-      {"myPvPRankInfo",    battlePlace(world, player)  },
+      {"myPvPRankInfo",    battlePlace(world,   player)},
       {"otherPvPRankInfo", battleRanking(world, player)}
   };
 }

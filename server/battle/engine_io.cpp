@@ -14,19 +14,18 @@ std::string valueIn(std::string_view query, std::string_view name) {
   for (size_t at = 0; at < query.size();) {
     auto end = std::min(query.find('&', at), query.size());
     auto pair = query.substr(at, end - at);
-    if (pair.starts_with(name) && pair.substr(name.size()).starts_with('=')) return std::string(pair.substr(name.size() + 1));
+    if (pair.starts_with(name) && pair.substr(name.size()).starts_with('='))
+      return std::string(pair.substr(name.size() + 1));
     at = end + 1;
   }
   return "";
 }
 
 HttpReply refused(int code, std::string_view message) {
-  return {.status = 400,
-          .body = Json(Json::Object{
-                           {"code",    code   },
-                           {"message", message}
-                       })
-                      .text()};
+  return {
+      .status = 400, .body = Json(Json::Object{{"code", code}, {"message", message}}
+           ).text()
+  };
 }
 
 }  // namespace
@@ -107,7 +106,10 @@ void Lines::take(const std::string& name, std::string_view packet) {
   } else if (packet == "1" || packet == "41") {
     drop(name);
   } else if (packet.starts_with("40")) {
-    put(line, "40" + Json(Json::Object{{"sid", randomText(10)}}).text());
+    put(line, "40" + Json(Json::Object{
+                              {"sid", randomText(10)}
+    })
+                         .text());
     if (!std::exchange(line.isJoined, true)) listener_.joined(name);
   } else if (packet.starts_with("42")) {
     takeEvent(name, packet.substr(2));

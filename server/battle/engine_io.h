@@ -22,9 +22,9 @@ class Lines {
   std::function<void()> eachMoment;                            // while a WebSocket is open
 
   // --- What goes wrong on demand.
-  void cut(const std::string& line);     // without a word
-  void close(const std::string& line);   // with a goodbye
-  void silence(const std::string& line); // nothing comes any more
+  void cut(const std::string& line);      // without a word
+  void close(const std::string& line);    // with a goodbye
+  void silence(const std::string& line);  // nothing comes any more
   void delay(const std::string& line, int64_t ms);
 
  private:

@@ -116,10 +116,10 @@ Json GameServer::describe(const Room& room, const Side& side) {
     if (world_.content.row("CardData", numberOf(cardID))["groupID"] != group) return;
     cards.push_back(Json::Object{
         {"objectID", numberOf(card["objectID"])},
-        {"cardID",   cardID                    },
-        {"grade",    numberOf(card["grade"])   },
-        {"level",    numberOf(card["level"], 1)},
-        {"score",    numberOf(card["score"])   }
+        {"cardID", cardID},
+        {"grade", numberOf(card["grade"])},
+        {"level", numberOf(card["level"], 1)},
+        {"score", numberOf(card["score"])}
     });
   };
   Json player = Json::Object{
@@ -138,7 +138,8 @@ Json GameServer::describe(const Room& room, const Side& side) {
     auto place = battlePlace(world_, *known);
     player["nickName"] = known->nickname;
     player["special"] = numberOf(known->user["specialUserCode"]);
-    for (auto name : {"profileImage", "win", "draw", "lose", "disconnected", "rank", "rate"}) player[name] = place[name];
+    for (auto name : {"profileImage", "win", "draw", "lose", "disconnected", "rank", "rate"})
+      player[name] = place[name];
     for (auto& card : known->list("cards", "all"))
       if (card["isEquip"] == Json(true)) add(card["cardID"], card);
   } else {
@@ -148,7 +149,7 @@ Json GameServer::describe(const Room& room, const Side& side) {
     for (auto& card : world_.content.rows("CardData"))
       if (card["groupID"] == group && artists.insert(numberOf(card["artistID"])).second)
         add(card["code"], Json::Object{
-                              {"grade", int64_t(artists.size()) % 4},
+                              {"grade", int64_t(artists.size()) % 4    },
                               {"level", 1 + int64_t(artists.size()) % 5}
         });
   }
@@ -189,8 +190,7 @@ void GameServer::takeNotes(Side& side, const Json& play) {
   side.played.score = numberOf(play["score"]);
   auto* notes = play["notes"].as<Json::Array>();
   if (!notes) return;
-  std::array<int64_t*, 4> counts{&side.played.miss, &side.played.good, &side.played.perfect,
-                                 &side.played.superPerfect};
+  std::array<int64_t*, 4> counts{&side.played.miss, &side.played.good, &side.played.perfect, &side.played.superPerfect};
   for (auto& note : *notes) {
     auto status = numberOf(note["status"], -1);
     if (0 <= status && status < 4) ++*counts[size_t(status)];
@@ -213,7 +213,8 @@ void GameServer::advance() {
   lines.advance(world_.now());
   for (auto& room : rooms_) advance(room);
   auto now = world_.now();
-  while (!rooms_.empty() && rooms_.front().isOver && now - rooms_.front().openedAt > 10 * longestEnd) rooms_.pop_front();
+  while (!rooms_.empty() && rooms_.front().isOver && now - rooms_.front().openedAt > 10 * longestEnd)
+    rooms_.pop_front();
 }
 
 void GameServer::advance(Room& room) {
@@ -322,14 +323,15 @@ void GameServer::act(Room& room) {
   me.played = {int64_t(share * double(room.notes)) - hits, hits / 10, hits / 4, hits - hits / 10 - hits / 4,
                int64_t(share * double(room.opponent.score))};
   if (room.opponent.isEqual) me.played = countsOf(other);
-  if (other.result && now - other.resultAt > settles) {
+  bool isAlone = other.hasLeft;
+  if (isAlone || (other.result && now - other.resultAt > settles)) {
     me.result = me.played;
-    me.resultAt = other.resultAt;
+    me.resultAt = isAlone ? now : other.resultAt;
   }
   emit(room, "play",
        Json::Object{
-           {"owner",  me.player                    },
-           {"score",  me.played.score              },
+           {"owner",  me.player                   },
+           {"score",  me.played.score             },
            {"missed", me.played.miss > before.miss}
   });
 }
@@ -374,14 +376,14 @@ int64_t GameServer::bonusScore(const Room& room, const Side& side) const {
 Json GameServer::resultOf(const Room& room, const Side& side) const {
   auto counts = countsOf(side);
   return Json::Object{
-      {"owner",      side.player           },
-      {"miss",       counts.miss           },
-      {"good",       counts.good           },
-      {"perfect",    counts.perfect        },
-      {"sperfect",   counts.superPerfect   },
-      {"score",      counts.score          },
+      {"owner", side.player},
+      {"miss", counts.miss},
+      {"good", counts.good},
+      {"perfect", counts.perfect},
+      {"sperfect", counts.superPerfect},
+      {"score", counts.score},
       {"bonusScore", bonusScore(room, side)},
-      {"time",       world_.now()          }
+      {"time", world_.now()}
   };
 }
 
@@ -398,10 +400,10 @@ void GameServer::decide(Room& room) {
   if (winner) loser = &otherOf(room, *winner);
 
   for (auto& side : room.sides) {
-    auto outcome = side.hasLeft         ? Outcome::Disconnected
-                   : &side == winner    ? Outcome::Won
-                   : winner != nullptr  ? Outcome::Lost
-                                        : Outcome::Drawn;
+    auto outcome = side.hasLeft        ? Outcome::Disconnected
+                   : &side == winner   ? Outcome::Won
+                   : winner != nullptr ? Outcome::Lost
+                                       : Outcome::Drawn;
     constexpr std::string_view names[] = {"won", "drawn", "lost", "disconnected"};
     side.verdict = names[size_t(outcome)];
     auto* player = side.isScripted ? nullptr : world_.players.find(side.player);
@@ -417,11 +419,11 @@ void GameServer::decide(Room& room) {
     if (side.line.empty()) continue;
     lines.emit(side.line, "result",
                Json::Object{
-                   {"result",          results                                                       },
-                   {"winner",          winner ? Json(winner->player) : Json()                        },
-                   {"loser",           loser ? Json(loser->player) : Json()                          },
+                   {"result", results},
+                   {"winner", winner ? Json(winner->player) : Json()},
+                   {"loser", loser ? Json(loser->player) : Json()},
                    {"changeRankUsers", outcome == Outcome::Won ? overtaken(world_, *player, winsBefore) : Json()},
-                   {"rewards",         std::move(rewards)                                            }
+                   {"rewards", std::move(rewards)}
     });
   }
   world_.players.save();
@@ -433,10 +435,10 @@ Json GameServer::report() const {
     Json::Array sides;
     for (auto& side : room.sides)
       sides.push_back(Json::Object{
-          {"player",  side.player          },
-          {"left",    side.hasLeft         },
-          {"score",   countsOf(side).score },
-          {"verdict", side.verdict         }
+          {"player",  side.player         },
+          {"left",    side.hasLeft        },
+          {"score",   countsOf(side).score},
+          {"verdict", side.verdict        }
       });
     rooms.push_back(Json::Object{
         {"song",  room.song       },

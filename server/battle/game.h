@@ -28,7 +28,7 @@ class GameServer {
     std::string ticket{}, line{};  // no line: hasn't joined, or isn't there any more
     bool isScripted = false, hasJoined = false, hasLeft = false;
     double progress = 0;
-    Counts played{};               // by the notes that came
+    Counts played{};                 // by the notes that came
     std::optional<Counts> result{};  // as he has told it
     int64_t heardAt = 0, resultAt = 0;
     Json verdict{};

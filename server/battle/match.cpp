@@ -59,7 +59,8 @@ void MatchServer::advance() {
     }
     std::optional<Seeker> second;
     if (isPaired) second = *other;
-    std::erase_if(seekers_, [&](auto& each) { return each.line == first.line || (second && each.line == second->line); });
+    std::erase_if(seekers_,
+                  [&](auto& each) { return each.line == first.line || (second && each.line == second->line); });
     auto battle = meet_(first, second ? &*second : nullptr);
     tell(first, battle);
     if (second) tell(*second, battle);

@@ -134,20 +134,20 @@ Json battlePlace(World& world, Player& player) {
   auto win = numberOf(state["win"]), draw = numberOf(state["draw"]), lose = numberOf(state["lose"]);
   auto rank = win + draw + lose > 0 ? rankWith(world, win) : 0;
   return Json::Object{
-      {"seasonCode",     numberOf(battleSeason(world)["code"], -1)},
-      {"owner",          player.objectID                          },
-      {"win",            win                                      },
-      {"draw",           draw                                     },
-      {"lose",           lose                                     },
-      {"disconnected",   numberOf(state["disconnected"])          },
-      {"status",         0                                        },
-      {"playableCount",  battlesLeft(world, player)               },
-      {"totalPlayCount", win + draw + lose                        },
-      {"createdAt",      numberOf(state["updatedAt"])             },
-      {"rank",           rank                                     },
-      {"nickname",       player.nickname                          },
-      {"profileImage",   numberOf(player.user["profileImage"])    },
-      {"rate",           rateOf(rank)                             }
+      {"seasonCode", numberOf(battleSeason(world)["code"], -1)},
+      {"owner", player.objectID},
+      {"win", win},
+      {"draw", draw},
+      {"lose", lose},
+      {"disconnected", numberOf(state["disconnected"])},
+      {"status", 0},
+      {"playableCount", battlesLeft(world, player)},
+      {"totalPlayCount", win + draw + lose},
+      {"createdAt", numberOf(state["updatedAt"])},
+      {"rank", rank},
+      {"nickname", player.nickname},
+      {"profileImage", numberOf(player.user["profileImage"])},
+      {"rate", rateOf(rank)}
   };
 }
 
@@ -178,8 +178,7 @@ Json overtaken(World& world, Player& player, int64_t winsBefore) {
         {"rank",         row["rank"]        }
     });
   };
-  return Json::Array{inShort(battlePlace(world, player)),
-                     inShort(rowOf(world, rivals[size_t(rank - 1)], rank + 1))};
+  return Json::Array{inShort(battlePlace(world, player)), inShort(rowOf(world, rivals[size_t(rank - 1)], rank + 1))};
 }
 
 }  // namespace standin

@@ -178,7 +178,8 @@ Task PlayLoading::OpenChart() {
   float rotation = music_ ? music_->CardRotation() : 0;
   IngameView::CardRotation = rotation > 0 ? rotation : usualRotation;
   Shared<DownloadPath> chart;
-  if (music_) chart = IsMusicBattle() ? music_->SeqDownloadPathMusicBattle() : music_->SeqDownloadPath(SelectedDifficult());
+  if (music_)
+    chart = IsMusicBattle() ? music_->SeqDownloadPathMusicBattle() : music_->SeqDownloadPath(SelectedDifficult());
   auto file = FileOf(chart, ".seq");
   datas_.LoadedContext = std::make_shared<SeqContext>();
   datas_.LoadedContext->OpenFromUri(file);

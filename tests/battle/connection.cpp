@@ -29,15 +29,15 @@ TEST(BattleConnection, packets) {
     const char* packet;
     const char* heard;  // empty: nothing
   } cases[] = {
-      {R"(42["matched",{"musicCode":101}])",    R"(matched {"musicCode":101})"},
+      {R"(42["matched",{"musicCode":101}])",         R"(matched {"musicCode":101})"      },
       {R"(4217["play",{"owner":9007199254740993}])", R"(play {"owner":9007199254740993})"},
-      {R"(42["start"])",                        "start null"                  },
-      {R"(42["cut",{"a")",                      ""                            },
-      {"42[]",                                  ""                            },
-      {"43[1]",                                 ""                            },
-      {"451-[\"x\"]",                           ""                            },
-      {"9what",                                 ""                            },
-      {"6",                                     ""                            },
+      {R"(42["start"])",                             "start null"                        },
+      {R"(42["cut",{"a")",                           ""                                  },
+      {"42[]",                                       ""                                  },
+      {"43[1]",                                      ""                                  },
+      {"451-[\"x\"]",                                ""                                  },
+      {"9what",                                      ""                                  },
+      {"6",                                          ""                                  },
   };
   for (auto& c : cases) {
     Connection connection;
@@ -88,24 +88,23 @@ TEST(BattleConnection, ends) {
     bool isGone;
     Lines heard;
   } cases[] = {
-      {"nobody there",           {},                                                        true,  {"failed: no route"}},
-      {"refused",                {pollingOnly, R"(44{"message":"full"})"},                  false, {"failed: full"}},
-      {"closed before it joins", {pollingOnly, "1"},                                        false, {"failed: the server has closed the connection"}},
-      {"never joins",            {pollingOnly},                                             false, {"failed: timeout"}},
-      {"goodbye",                {pollingOnly, R"(40{"sid":"S1"})", "41"},                  false, {"connected", "disconnected"}},
-      {"closed",                 {pollingOnly, R"(40{"sid":"S1"})", "1"},                   false, {"connected", "disconnected"}},
+      {"nobody there",           {},                                       true,  {"failed: no route"}                            },
+      {"refused",                {pollingOnly, R"(44{"message":"full"})"}, false, {"failed: full"}                                },
+      {"closed before it joins", {pollingOnly, "1"},                       false, {"failed: the server has closed the connection"}},
+      {"never joins",            {pollingOnly},                            false, {"failed: timeout"}                             },
+      {"goodbye",                {pollingOnly, R"(40{"sid":"S1"})", "41"}, false, {"connected", "disconnected"}                   },
+      {"closed",                 {pollingOnly, R"(40{"sid":"S1"})", "1"},  false, {"connected", "disconnected"}                   },
   };
   for (auto& c : cases) {
     Connection connection;
     connection.server->isGone = c.isGone;
     connection.server->news = {c.news.begin(), c.news.end()};
-    connection.line = SocketIo::Open(
-        "http://here/socket.io/",
-        {.connected = [&] { connection.heard.push_back("connected"); },
-         .disconnected = [&] { connection.heard.push_back("disconnected"); },
-         .failed = [&](auto& why) { connection.heard.push_back("failed: " + why); },
-         .received = {}},
-        connection.server);
+    connection.line = SocketIo::Open("http://here/socket.io/",
+                                     {.connected = [&] { connection.heard.push_back("connected"); },
+                                      .disconnected = [&] { connection.heard.push_back("disconnected"); },
+                                      .failed = [&](auto& why) { connection.heard.push_back("failed: " + why); },
+                                      .received = {}},
+                                     connection.server);
     connection.game.run(25);
     EXPECT_EQ(connection.heard, c.heard) << c.name;
     EXPECT_FALSE(connection.line->IsOpen()) << c.name;

@@ -14,7 +14,8 @@ using WIN_STATE = Server::WIN_STATE;
 struct Fighter : SignedInGame {
   std::vector<int64_t> rejects;  // codes that end the battle
 
-  Fighter() {
+  Fighter() { listen(); }
+  void listen() {
     BroadcastTunnel<std::string, std::string>::Add(EventKeys::MatchServerMatched,
                                                    [](auto& address) { Server::Connect(address); });
     for (auto& key : {EventKeys::MatchServerReject, EventKeys::GameServerReject})
@@ -44,11 +45,19 @@ struct Fighter : SignedInGame {
     return text;
   }
 
+  void begin() {  // as if nothing had been
+    MusicBattleControl::Open();
+    rejects.clear();
+  }
+  void pass(double seconds) {  // in large steps: each asks the server for news
+    for (double passed = 0; passed < seconds; passed += 0.125) step(0.125);
+  }
+
   // Half a second passes between two heartbeats.
   void beat(double seconds, const std::function<void()>& heartbeat) {
     for (double passed = 0; passed < seconds && !Server::OnErrorDisconnect; passed += 0.5) {
-      if (Server::IsActive()) heartbeat();
-      run(0.5);
+      heartbeat();
+      pass(0.5);
     }
   }
   void search() {
@@ -61,7 +70,7 @@ struct Fighter : SignedInGame {
     search();
     for (int i = 0; i < 20 && !Server::EnemyInfo; ++i) {
       if (PVPMatchServer::IsActive()) PVPMatchServer::HeartBeat();
-      run(0.5);
+      pass(0.5);
     }
     PVPMatchServer::Disconnect();
     ASSERT_TRUE(Server::EnemyInfo);
@@ -97,29 +106,30 @@ TEST(BattleEndings, whoeverLeavesLoses) {
     WIN_STATE seen;
     const char* recorded;
   } cases[] = {
-      {"more points",            "weak",   high, {},                                                       WIN_STATE::Win,  "won lost"         },
-      {"fewer points",           "weak",   low,  {},                                                       WIN_STATE::Lose, "lost won"         },
-      {"the same",               "tie",    low,  {},                                                       WIN_STATE::Draw, "drawn drawn"      },
-      {"the opponent leaves",    "leaver", low,  {},                                                       WIN_STATE::Win,  "won disconnected" },
-      {"the opponent is silent", "silent", low,  {},                                                       WIN_STATE::Win,  "won disconnected" },
-      {"the line is cut",        "weak",   high, [](auto& game) { game.orderMe("cut"); },                  WIN_STATE::Lose, "disconnected won" },
-      {"unfair play",            "weak",   high, [](auto& game) { game.orderMe("reject -403 disconnect"); }, WIN_STATE::Lose, "disconnected won"},
-      {"a word of warning",      "weak",   high, [](auto& game) { game.orderMe("reject -402"); },          WIN_STATE::Win,  "won lost"         },
+      {"more points",            "weak",   high, {},                                                         WIN_STATE::Win,  "won lost"        },
+      {"fewer points",           "weak",   low,  {},                                                         WIN_STATE::Lose, "lost won"        },
+      {"the same",               "tie",    low,  {},                                                         WIN_STATE::Draw, "drawn drawn"     },
+      {"the opponent leaves",    "leaver", low,  {},                                                         WIN_STATE::Win,  "won disconnected"},
+      {"the opponent is silent", "silent", low,  {},                                                         WIN_STATE::Win,  "won disconnected"},
+      {"the line is cut",        "weak",   high, [](auto& game) { game.orderMe("cut"); },                    WIN_STATE::Lose, "disconnected won"},
+      {"unfair play",            "weak",   high, [](auto& game) { game.orderMe("reject -403 disconnect"); }, WIN_STATE::Lose,
+       "disconnected won"                                                                                                                       },
+      {"a word of warning",      "weak",   high, [](auto& game) { game.orderMe("reject -402"); },            WIN_STATE::Win,  "won lost"        },
   };
+  Fighter game;
   for (auto& c : cases) {
     SCOPED_TRACE(c.name);
-    Fighter game;
+    game.begin();
     ASSERT_NO_FATAL_FAILURE(game.meet(c.opponent));
     ASSERT_NO_FATAL_FAILURE(game.load());
     game.play(2, c.score);
     if (c.duringPlay) c.duringPlay(game);
-    game.play(24, c.score);
+    bool isSilent = std::string_view(c.opponent) == "silent";  // that is noticed after a while
+    game.play(isSilent ? 22 : 6, c.score);
     if (Server::OnErrorDisconnect) {
       Server::Disconnect();
-      game.run(1);
-      // The server goes on when somebody speaks to it.
-      game.search();
-      game.run(1);
+      game.search();  // the server goes on when somebody speaks to it
+      game.pass(3);
     } else {
       game.finish(c.score);
     }
@@ -158,7 +168,13 @@ TEST(BattleEndings, whoeverNeverComesSpoilsNothing) {
   });
   ClientSocketIO second("another");
   auto address = PVPMatchServer::MatchServer();
-  second.Connect(address, {}, [&] { second.Request("join", Json::Object{{"token", token}}); }, {}, {});
+  second.Connect(address, {},
+                 [&] {
+                   second.Request("join", Json::Object{
+                                              {"token", token}
+                   });
+                 },
+                 {}, {});
   game.runUntil([] { return Server::IsActive(); });
   second.Disconnect();
   game.beat(20, [] { Server::HeartBeat_Waiting(); });
@@ -173,21 +189,22 @@ TEST(BattleMessages, badOnes) {
   struct Case {
     const char *packet, *message;
   } cases[] = {
-      {R"(["players",{}])",                    "[players] players is invalid key\n\n{}"                           },
-      {R"(["players",{"players":[1,2,3]}])",   "[players] player list count : 3\n\n{\"players\":[1,2,3]}"         },
-      {R"(["start",{}])",                      "[start] startTime is invalid key\n\n{}"                           },
-      {R"(["play",{}])",                       "[play] owner is invalid key"                                      },
-      {R"(["itemStatus",{"owner":"x"}])",      "[itemStatus] owner is invalid"                                    },
-      {R"(["leavePlayer",{}])",                "[leavePlayer] owner is invalid key\n\n{}"                         },
-      {R"(["result",{"result":null}])",        "[result] result is null\n\n{\"result\":null}"                     },
-      {R"(["result",{"result":[]}])",          "[result] result list count : 0\n\n{\"result\":[]}"                },
+      {R"(["players",{}])",                  "[players] players is invalid key\n\n{}"                  },
+      {R"(["players",{"players":[1,2,3]}])", "[players] player list count : 3\n\n{\"players\":[1,2,3]}"},
+      {R"(["start",{}])",                    "[start] startTime is invalid key\n\n{}"                  },
+      {R"(["play",{}])",                     "[play] owner is invalid key"                             },
+      {R"(["itemStatus",{"owner":"x"}])",    "[itemStatus] owner is invalid"                           },
+      {R"(["leavePlayer",{}])",              "[leavePlayer] owner is invalid key\n\n{}"                },
+      {R"(["result",{"result":null}])",      "[result] result is null\n\n{\"result\":null}"            },
+      {R"(["result",{"result":[]}])",        "[result] result list count : 0\n\n{\"result\":[]}"       },
   };
+  Fighter game;
+  std::string message;
+  BroadcastTunnel<std::string, Json>::Add(EventKeys::GameServerReject,
+                                          [&](const Json& record) { message = *record["message"].as<std::string>(); });
   for (auto& c : cases) {
     SCOPED_TRACE(c.packet);
-    Fighter game;
-    std::string message;
-    BroadcastTunnel<std::string, Json>::Add(EventKeys::GameServerReject,
-                                            [&](const Json& record) { message = *record["message"].as<std::string>(); });
+    game.begin();
     ASSERT_NO_FATAL_FAILURE(game.meet("weak"));
     game.orderMe(std::string("send ") + c.packet);
     game.run(0.3);

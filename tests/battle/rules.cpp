@@ -108,9 +108,18 @@ TEST(BattleRules, whatActsOnAPlayer) {
 TEST(BattleRules, rewardsInTwoColumns) {
   using Rows = std::vector<RewardColumnsRow>;
   EXPECT_EQ(RewardColumns(0), Rows());
-  EXPECT_EQ(RewardColumns(1), (Rows{{{}, 0}}));
-  EXPECT_EQ(RewardColumns(4), (Rows{{0, 2}, {1, 3}}));
-  EXPECT_EQ(RewardColumns(5), (Rows{{0, 2}, {1, 3}, {{}, 4}}));
+  EXPECT_EQ(RewardColumns(1), (Rows{
+                                  {{}, 0}
+  }));
+  EXPECT_EQ(RewardColumns(4), (Rows{
+                                  {0, 2},
+                                  {1, 3}
+  }));
+  EXPECT_EQ(RewardColumns(5), (Rows{
+                                  {0,  2},
+                                  {1,  3},
+                                  {{}, 4}
+  }));
 }
 
 TEST(BattleRules, skill) {

@@ -30,8 +30,8 @@ struct ScriptedLine : SocketTransport {
     void Close() override { line->told.push_back("socket closes"); }
   };
 
-  std::deque<std::string> news;    // what it says next
-  std::vector<std::string> told;   // what it has heard
+  std::deque<std::string> news;   // what it says next
+  std::vector<std::string> told;  // what it has heard
   bool isGone = false;
   WebSocket::STATE socket = WebSocket::STATE::Closed;
 

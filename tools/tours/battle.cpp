@@ -1,8 +1,9 @@
-// A new player finds an opponent, fights, sees the verdict, and fights once more against somebody who leaves. At the end
-// the season is over.
+// A new player finds an opponent, fights, sees the verdict, and fights once more against somebody who leaves. At the
+// end the season is over.
+#include "server/battle/battle.h"
+
 #include "battle/net/pvp_game_server.h"
 #include "battle/play/protocol_control.h"
-#include "server/battle/battle.h"
 #include "stage/game_control.h"
 #include "tools/tours/performer.h"
 #include "tools/tours/signed_in_walk.h"
@@ -45,13 +46,17 @@ struct BattleWalk : SignedInWalk {
 
   void findOpponent(bool asksToCancel) {
     press("Popup_MusicBattle/btnStart");
-    await("an opponent is sought", [this] {
-      if (!game.dump("Popup_MusicBattle_Matching").empty()) return true;
-      auto popup = Popup::Focused();
-      if (popup && popup->object()->name != "Popup_MusicBattle" && popup->object()->name != "Popup_MusicBattle_MatchingWait")
-        closePopup();
-      return false;
-    }, patience);
+    await(
+        "an opponent is sought",
+        [this] {
+          if (!game.dump("Popup_MusicBattle_Matching").empty()) return true;
+          auto popup = Popup::Focused();
+          if (popup && popup->object()->name != "Popup_MusicBattle" &&
+              popup->object()->name != "Popup_MusicBattle_MatchingWait")
+            closePopup();
+          return false;
+        },
+        patience);
     game.run(1);
     game.stop("matching");
     if (asksToCancel) {
@@ -79,10 +84,13 @@ struct BattleWalk : SignedInWalk {
     awaitObject("Popup_MusicBattle_Judgment", 60);
     game.run(3);
     game.stop(name + ", verdict");
-    await("the buttons", [this] {
-      closePopup();
-      return Popup::OpenCount() == 0 && game.dump("MusicBattleResultScene/touchLock").empty();
-    }, 60);
+    await(
+        "the buttons",
+        [this] {
+          closePopup();
+          return Popup::OpenCount() == 0 && game.dump("MusicBattleResultScene/touchLock").empty();
+        },
+        60);
   }
 };
 
@@ -96,7 +104,8 @@ void WalkBattle(Headless& game) {
     walk.load(true);
     game.run(1);
     game.stop("countdown");
-    walk.await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
+    walk.await("the play",
+               [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
     Performer performer(game, Performer::Skill::Mixed);
     performer.Play(10);
     game.tap("BtnShield");
@@ -118,7 +127,8 @@ void WalkBattle(Headless& game) {
     });
     walk.findOpponent(false);
     walk.load(false);
-    walk.await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
+    walk.await("the play",
+               [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
     Performer(game, Performer::Skill::Mixed).Play();
     walk.finish("result alone");
     walk.press("lobbyButton");

@@ -117,17 +117,22 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
   using State = MusicBattleResultState;
   constexpr const char *matching = "Custom/Popup_MusicBattle_Matching", *verdict = "Custom/Popup_MusicBattle_Judgment";
   return {
-      {"Battle: a season begins",   ShowSeason,                        {"Custom/Popup_MusicBattle_Info", TitleOf(2212), {185000004}, ButtonOf(2212)}        },
-      {"Battle: it has ended",      ShowSeasonResult,                  {"Custom/Popup_MusicBattle_Result", TitleOf(2208), {}, ButtonOf(2208)}               },
-      {"Battle: its rewards",       ShowRewards,                       {"Custom/Popup_MusicBattle_Reward", TitleOf(2202), {}, ""}                           },
-      {"Battle: songs",             ShowDownload,                      {"Custom/Popup_MusicBattle_Download", TitleOf(2210), {}, ButtonOf(2210, 1), ButtonOf(2210)}},
-      {"Battle: who plays?",        ShowMatching<STATE::Matching>,     {matching, 185000601, {}, ""}                                                        },
-      {"Battle: found",             ShowMatching<STATE::MatchingDone>, {matching, 185000601, {}, ""}                                                        },
-      {"Battle: nobody found",      ShowMatching<STATE::MatchingFail>, {matching, 185000601, {}, ""}                                                        },
-      {"Battle: the waiting line",  ShowWaitingLine,                   {"Custom/Popup_MusicBattle_MatchingWait", 185000601, {185000611}, "", 185000612}     },
-      {"Battle: won",               ShowVerdict<State::Win>,           {verdict, TitleOf(2214), {}, ButtonOf(2214)}                                         },
-      {"Battle: lost",              ShowVerdict<State::Lose>,          {verdict, TitleOf(2214), {}, ButtonOf(2214)}                                         },
-      {"Battle: somebody overtaken", ShowOvertaking,                   {"Custom/Popup_MusicBattle_Reversal", TitleOf(2211), {}, ButtonOf(2211)}             },
+      {"Battle: a season begins",
+       ShowSeason,                                                      {"Custom/Popup_MusicBattle_Info", TitleOf(2212), {185000004}, ButtonOf(2212)}              },
+      {"Battle: it has ended",
+       ShowSeasonResult,                                                {"Custom/Popup_MusicBattle_Result", TitleOf(2208), {}, ButtonOf(2208)}                     },
+      {"Battle: its rewards",        ShowRewards,                       {"Custom/Popup_MusicBattle_Reward", TitleOf(2202), {}, ""}                                 },
+      {"Battle: songs",
+       ShowDownload,                                                    {"Custom/Popup_MusicBattle_Download", TitleOf(2210), {}, ButtonOf(2210, 1), ButtonOf(2210)}},
+      {"Battle: who plays?",         ShowMatching<STATE::Matching>,     {matching, 185000601, {}, ""}                                                              },
+      {"Battle: found",              ShowMatching<STATE::MatchingDone>, {matching, 185000601, {}, ""}                                                              },
+      {"Battle: nobody found",       ShowMatching<STATE::MatchingFail>, {matching, 185000601, {}, ""}                                                              },
+      {"Battle: the waiting line",
+       ShowWaitingLine,                                                 {"Custom/Popup_MusicBattle_MatchingWait", 185000601, {185000611}, "", 185000612}           },
+      {"Battle: won",                ShowVerdict<State::Win>,           {verdict, TitleOf(2214), {}, ButtonOf(2214)}                                               },
+      {"Battle: lost",               ShowVerdict<State::Lose>,          {verdict, TitleOf(2214), {}, ButtonOf(2214)}                                               },
+      {"Battle: somebody overtaken",
+       ShowOvertaking,                                                  {"Custom/Popup_MusicBattle_Reversal", TitleOf(2211), {}, ButtonOf(2211)}                   },
   };
 }};
 
