@@ -184,6 +184,37 @@ TEST(BattleEndings, whoeverNeverComesSpoilsNothing) {
   EXPECT_EQ(MusicBattleControl::PlayAvaliableCount(), 10);  // the battle was given back
 }
 
+// In real time, as the game is played: each server is asked once, and the rest goes over its WebSocket.
+TEST(BattleEndings, overWebSockets) {
+  struct Counting : SocketTransport {
+    int asked = 0;
+    Shared<WebRequest> Ask(WebRequest::Ask ask) override { return ++asked, SocketTransport::Ask(std::move(ask)); }
+  };
+  Fighter game;
+  auto transport = std::make_shared<Counting>();
+  ClientSocketIO::Transport = transport;
+  game.server.run([](auto& world) { world.settings.webSocket = true; });
+  auto await = [&](const std::function<bool()>& condition) {
+    return game.runUntil(
+        [&] {
+          std::this_thread::sleep_for(std::chrono::milliseconds(3));
+          return condition();
+        },
+        15);
+  };
+  MusicBattleControl::StartSearch(
+      [](int32_t, auto& token, auto& matchServer) { PVPMatchServer::Connect(token, matchServer); });
+  EXPECT_TRUE(await([] { return PVPMatchServer::IsActive(); }));
+  EXPECT_TRUE(await([] { return Server::EnemyInfo.has_value(); }));
+  Server::HeartBeat_Loading(1);
+  EXPECT_TRUE(await([] { return Server::StartTime.has_value(); }));
+  EXPECT_EQ(transport->asked, 2);
+  game.orderMe("cut");
+  EXPECT_TRUE(await([] { return !Server::IsActive(); }));
+  EXPECT_EQ(game.rejects, std::vector<int64_t>());
+  ClientSocketIO::Transport = nullptr;
+}
+
 // Each kind of message that can't be used, with what the log gets.
 TEST(BattleMessages, badOnes) {
   struct Case {
