@@ -1,4 +1,5 @@
 #include "server/battle/battle.h"
+#include "server/notices.h"
 #include "server/standin.h"
 
 // By hand:
@@ -9,6 +10,7 @@
 //   curl -d '{"player": 1001, "user": {"freeDiamond": 500}}' 127.0.0.1:8080/control/player
 //   curl -d 'opponent leaver' 127.0.0.1:8080/control/battle
 //   curl 127.0.0.1:8080/control/battle
+//   curl -d '{"commentKR": "안녕", "commentEN": "Hello", "intervalTime": 1}' 127.0.0.1:8080/control/announce
 //   curl 127.0.0.1:8080/control/log
 namespace standin {
 
@@ -79,6 +81,10 @@ HttpReply Server::control(const HttpRequest& request) try {
     return {.headers = {{"Content-Type", "application/json"}}, .body = world_.battle->report().text() + "\n"};
   if (is("POST", "battle")) {
     world_.battle->order(request.body);
+    return {};
+  }
+  if (is("POST", "announce")) {
+    announce(world_, request.body);
     return {};
   }
   if (request.method != "POST") return {.status = 404};

@@ -5,6 +5,7 @@
 #include "server/grant.h"
 #include "server/leagues.h"
 #include "server/music.h"
+#include "server/notices.h"
 #include "server/wallet.h"
 #include "stage/rules/league_fee.h"
 
@@ -34,13 +35,10 @@ void begin(World& world, Player& player, Answer& answer, const Song& song) {
       {"difficult", song.difficulty},
       {"day",       song.day       }
   };
-  answer.result = Json::Object{
-      {"musicID",      number       },
-      {"yearMonth",    monthOf(now) },
-      {"startedAt",    now          },
-      {"simpleNotice", Json::Array{}},
-      {"version",      0            }
-  };
+  answer.result = noticesOf(world);
+  answer.result["musicID"] = number;
+  answer.result["yearMonth"] = monthOf(now);
+  answer.result["startedAt"] = now;
 }
 
 // Plays are free until the tutorial is done, and for an advertisement.

@@ -1,6 +1,7 @@
 #include "server/post_box.h"
 
 #include "server/grant.h"
+#include "server/notices.h"
 #include "server/tickets.h"
 
 // Messages to the player, with what is attached to them.
@@ -176,12 +177,8 @@ Handlers postBox{[](World& world) {
     std::erase_if(messages, [&](const Json& message) { return hasExpired(world, message); });
     answer.result = std::move(messages);
   });
-  world.on("PostBox", "pullNoticeMessage", [](Player&, const Arguments&, Answer& answer) {
-    answer.result = Json::Object{
-        {"simpleNotice", Json::Array{}},
-        {"version",      0            }
-    };
-  });
+  world.on("PostBox", "pullNoticeMessage",
+           [&world](Player&, const Arguments&, Answer& answer) { answer.result = noticesOf(world); });
   world.on("PostBox", "delete", [](Player& player, const Arguments& given, Answer&) {
     std::erase_if(player.list("postBox", "messages"),
                   [&](const Json& each) { return each["objectID"] == Json(given.number(0)); });

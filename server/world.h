@@ -84,6 +84,7 @@ class World {
   std::function<Identity(const std::string& token)> makerIdentity;  // as the maker's account service knows it
   std::vector<std::string> pushServer;  // what the server for push messages was sent: path and body
   std::vector<std::string> statistics;  // reports of plays that were lost or left
+  Json::Array announcements;            // made by hand; those of the content come before them
 
  private:
   std::map<std::string, Handler> handlers_;

@@ -4,6 +4,26 @@
 // The guide, opened at one of its topics.
 class GuideAssist {
  public:
-  enum class GuideType : int32_t { Inventory = 2, MyInfo = 6, CardBook = 10, SelectTheme = 16, MusicBattle };
+  enum class GuideType : int32_t {
+    GamePlay,
+    WeeklyLeague,
+    Inventory,
+    Grade,
+    LevelUp,
+    GradeUp,
+    MyInfo,
+    Mission,
+    BackgroundStore,
+    LiveTheme,
+    CardBook,
+    MyRecord,
+    WorldRecord,
+    GeneralSetting,
+    SoundSetting,
+    VisualSetting,
+    SelectTheme,
+    MusicBattle,
+    VimbrelLeague = 21
+  };
   static void Open(GuideType, std::function<void(bool isOk)> closed);  // isOk: it leads the player elsewhere
 };

@@ -1,13 +1,12 @@
 #pragma once
-#include "engine/std.h"
+#include "settings/help_control.h"
 
-struct HelpControl {
-  enum class STATE : int32_t { League, Music, Card, StarLeague = 8, Store_LobbyBG = 11, MusicBattle };
-};
-
-// Explains a part of the game on the whole screen, once.
+// Explains a part of the game on the whole screen, when the player comes there for the first time on this device.
 class HelpAssist {
  public:
-  static void Open(HelpControl::STATE, std::function<void()> closed);
-  static void Close();
+  static void Open(HelpControl::STATE, std::function<void()> closed);  // at once when there is nothing to show
+  static void Close();                                                 // who opened it has left: nobody is told
+
+  static bool IsSeen(HelpControl::STATE);
+  static void MarkSeen(HelpControl::STATE);
 };

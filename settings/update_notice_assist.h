@@ -1,14 +1,11 @@
 #pragma once
-#include "wallet/user_prefs.h"
+#include "engine/std.h"
 
-// What is new in the game, unless the player has closed it for today.
+// Shows what is new in the game.
 class UpdateNoticeAssist {
  public:
+  // isForce: else nothing is shown. checkBoxActive: the player may close it for today, and then isn't asked again.
+  // Answers true when it was shown, once it is closed.
   static void Open(bool isForce, bool checkBoxActive, std::function<void(bool isOk)>);
-  static void Close();
-};
-
-struct UpdateNoticeControl {
-  static int32_t ShowCount() { return UserControl::Prefs::GetInt("update_notice_show_count"); }
-  static void SetShowCount(int32_t count) { UserControl::Prefs::SetInt("update_notice_show_count", count); }
+  static void Close();  // who opened it has left: nobody is told
 };

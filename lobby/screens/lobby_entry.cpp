@@ -36,6 +36,7 @@
 #include "settings/help_assist.h"
 #include "settings/server_notice_control.h"
 #include "settings/update_notice_assist.h"
+#include "settings/update_notice_control.h"
 #include "specialstores/popup_list_store_assist.h"
 #include "stage/game_control.h"
 #include "stage/tutorial_assist.h"

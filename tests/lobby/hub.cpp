@@ -39,7 +39,11 @@ struct HubGame : SignedInGame {
   }
   ::testing::AssertionResult reachHub() {
     enter();
-    return ::testing::AssertionResult(runUntil(&isShown, 30));
+    return ::testing::AssertionResult(runUntil([] { return leaveUpdateNotice(), isShown(); }, 30));
+  }
+  static void leaveUpdateNotice() {
+    auto popup = Popup::Focused();
+    if (popup && popup->IsOpened() && popup->object()->name == "Popup_Update_Notice") popup->OnX();
   }
   bool isBarLocked() { return TopViewControl::Instance()->topView->TouchLockEnable(); }
   // What the lobby asked the server for, in that order.

@@ -11,6 +11,7 @@
 #include "stage/tutorial_control.h"
 #include "tests/support/demo_tables.h"
 #include "tests/support/started_game.h"
+#include "tools/tours/known_help.h"
 #include "wallet/rewards/provide_control.h"
 #include "wallet/user_control.h"
 #include "wallet/user_wallet.h"
@@ -26,6 +27,7 @@
 class SignedInGame : public GameWithServer {
  public:
   SignedInGame() : GameWithServer({.content = DemoTables::folder()}), tables_(server) {
+    KnowAllHelp();
     signIn();
     openScene(SCENE_TYPE::Lobby);
   }

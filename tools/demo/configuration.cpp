@@ -146,7 +146,7 @@ constexpr Setting settings[] = {
     {30001, 300                           },
     {30002, 3                             },
     {30003, 1800                          },
-    {50001, ""                            }, // behind the banner of the exit popup
+    {50001, "http://127.0.0.1:8080/"      }, // behind the banner of the exit popup
     {60001, false                         }, // Japanese
     {60002, false                         },
     {60005, true                          },

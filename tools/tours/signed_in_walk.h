@@ -5,6 +5,7 @@
 #include "app/scenes/scene_control.h"
 #include "engine/drive.h"
 #include "server/standin.h"
+#include "tools/tours/known_help.h"
 #include "wallet/user_control.h"
 
 // What tours of the features begin with: a new player's way from the first logo to the lobby, by taps.
@@ -12,8 +13,9 @@ struct SignedInWalk {
   Headless& game;
   standin::Server server{{.content = Paths::build() / "demo"}};
 
-  explicit SignedInWalk(Headless& game) : game(game) {
+  explicit SignedInWalk(Headless& game, bool knowsHelp = true) : game(game) {
     mapAddress(standin::homeAddress, server.address());
+    if (knowsHelp) KnowAllHelp();
     Log::written.add(portListener_);
   }
   SignedInWalk(const SignedInWalk&) = delete;
@@ -94,6 +96,7 @@ struct SignedInWalk {
       // their OK leads elsewhere
       "Popup_QuarvAccountEvent",
       "Popup_PopupListStore",
+      "Popup_Update_Notice",
   };
   void closePopup() {  // the one in front, once it can be closed
     auto popup = Popup::Focused();

@@ -28,16 +28,22 @@ void Carousel::eachFrame() {
   JumpToDataIndex(pageIndex_ + 1);
 }
 
-void Carousel::JumpToDataIndex(int index) {
+void Carousel::TurnBy(int pages) {
+  newTime_ = Time::now() + refreshTime_;
+  JumpToDataIndex(pageIndex_ + pages);
+}
+
+void Carousel::JumpToDataIndex(int index, bool isAnimated) {
   int count = int(count_);
   if (count == 0) return;
   if (index < 0) index = count - 1;
   if (index >= count) index = 0;
   auto& settings = scroller->pageSettings;
-  scroller->JumpTo(index, settings, settings.time, [self = Ref<Carousel>(this), index] {
+  scroller->JumpTo(index, settings, isAnimated ? settings.time : 0, [self = Ref<Carousel>(this), index, isAnimated] {
     if (!self) return;
     self->pageIndex_ = index;
     self->PaintDots();
+    if (isAnimated && self->tellsEveryTurn && self->PageJumpComplete) self->PageJumpComplete(index);
   });
 }
 

@@ -8,9 +8,11 @@
 // GetCellView gives the cell of one.
 class Carousel : public View, public ListSource {
  public:
-  void SetPages(size_t count, double refreshTime);      // from the first on; refreshTime: seconds that a page stands
-  void JumpToDataIndex(int index);                      // wraps at both ends
-  std::function<void(int pageIndex)> PageJumpComplete;  // the player has turned to another page
+  void SetPages(size_t count, double refreshTime);          // from the first on; refreshTime: seconds that a page stands
+  void JumpToDataIndex(int index, bool isAnimated = true);  // wraps at both ends
+  void TurnBy(int pages);                                   // by an arrow: the new page stands its whole time
+  std::function<void(int pageIndex)> PageJumpComplete;      // the player has turned to another page
+  bool tellsEveryTurn = false;                              // also those by arrows and by itself
 
   virtual bool IsHeld() const { return false; }  // nothing turns now
 

@@ -1,0 +1,44 @@
+#pragma once
+#include "app/popups/popup.h"
+
+// Choices side by side, of which one is lit. Its toggles are named after the numbers that they stand for.
+class SettingRow : public View {
+ public:
+  void ShowChosen(int32_t);             // tells nobody. A number that no toggle has leaves all dark
+  std::function<void(int32_t)> Chosen;  // by the player
+
+  void whenCreated() override;
+  std::string option;  // what is chosen here
+  Ref<ToggleGroup> group;
+  std::vector<Ref<Toggle>> toggles;
+  FIELDS(SettingRow, View, option, group, toggles)
+};
+
+// The page of all settings. It knows none of them: the layout names options and buttons, SettingAssist what they do.
+class SettingPopup : public Popup {
+ public:
+  enum class ACCOUNT : int32_t { Guest, RegularQuarvAccount, RegularGoogle, RegularFacebook, RegularApple };
+  struct Params : Popup::Params {
+    std::function<int32_t(const std::string& option)> stored;
+    std::function<void(Ref<SettingPopup>, const std::string& option, int32_t chosen)> onChoice;
+    std::function<void(Ref<SettingPopup>, const std::string& button)> onButton;
+    std::function<ACCOUNT()> account;
+    std::function<std::string()> accountName;  // of the maker's account
+    std::function<bool()> isQuarvIDReward;     // a gift waits there
+    bool isHelpEnabled = true, isOpenArtistPack = true, isOpenLiveTheme = true;
+  };
+
+  void OnBuild() override;
+  void OnRefresh() override;
+  void Show() override;  // all of it; the result stays
+  void Hide() override;
+  void OnButton(const std::string& name) { GetParam<Params>()->onButton(this, name); }
+
+  std::vector<Ref<SettingRow>> rows;
+  std::vector<Ref<Object>> accounts;  // what is said of each, in the order of ACCOUNT
+  Ref<Label> quarvAccountName;
+  Ref<Object> quarvIDNewIcon, btnHelp, liveThemeOption;
+  std::vector<Ref<Object>> artistOptions;
+  FIELDS(SettingPopup, Popup, rows, accounts, quarvAccountName, quarvIDNewIcon, btnHelp, liveThemeOption, artistOptions,
+         OnButton)
+};

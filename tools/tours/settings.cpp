@@ -1,0 +1,120 @@
+// A new player reads what is new, changes every setting, links an account, and logs out.
+#include "settings/screens/setting_popup.h"
+#include "tools/tours/signed_in_walk.h"
+
+namespace {
+
+struct SettingsWalk : SignedInWalk {
+  explicit SettingsWalk(Headless& game) : SignedInWalk(game, false) {}
+
+  void nameThePlayer(const std::string& nickname) override {
+    tap("Popup_Notice_1Btn/btnOk");
+    fill("Popup_Input_1Btn/input", nickname);
+    tap("Popup_Input_1Btn/btnOk");
+    tap("Popup_Confirm_2Btn/btnOk");
+    readNews();
+  }
+
+  // What opens by itself in the first lobby.
+  void readNews() {
+    reach(SCENE_TYPE::Lobby, 60);
+    while (game.dump("Popup_Update_Notice").empty()) {
+      auto popup = Popup::Focused();
+      popup && popup->object()->name == "Popup_ChangeGroup" ? chooseFace() : closePopup();
+      game.run(0.1);
+    }
+    game.run(0.5);
+    game.stop("what is new");
+    tap("Popup_Update_Notice/right");
+    game.run(0.6);
+    game.stop("what is new, the next card");
+    tap("Popup_Update_Notice/todayCheckBox");
+    while (game.dump("Popup_Full_Help").empty()) closePopup(), game.run(0.1);
+    game.run(0.3);
+    game.stop("help of the lobby");
+    tap("Popup_Full_Help/nextBtn");
+    tap("Popup_Full_Help/nextBtn");
+    game.stop("help of the lobby, the last page");
+    tap("Popup_Full_Help/btnX");
+    reachHub();
+    awaitObject("ServerNotice/noticeObj");
+    game.run(3);
+    game.stop("an announcement");
+  }
+
+  void openSettings() {
+    tap("TopView/moreButton");
+    tap("TopView/settingButton");
+    awaitObject("Popup_Setting");
+    game.run(0.5);
+  }
+  Ref<ScrollView> column() { return Popup::Focused()->object()->getInChildren<ScrollView>(); }
+  void showPage(const std::string& name) {
+    for (auto [part, place] : {
+             std::pair("top", 1.0), {"middle", 0.5},
+               {"end",    0.0}
+    }) {
+      column()->setNormalized({0, place});
+      game.run(0.2);
+      game.stop(name + " " + part);
+    }
+    column()->setNormalized({0, 1});
+    game.run(0.2);
+  }
+
+  void setDelay() {
+    column()->setNormalized({0, 0.5});
+    game.run(0.2);
+    tap("Popup_Setting/bluetooth/config");
+    awaitObject("Popup_BluetoothTiming");
+    game.run(2);
+    tap("Popup_BluetoothTiming/btnPlus");
+    game.stop("latency");
+    tap("Popup_BluetoothTiming/btnOk");
+    column()->setNormalized({0, 1});
+    game.run(0.3);
+  }
+
+  void changeLanguage(const std::string& code) {
+    tap("Popup_Setting/language/button");
+    awaitObject("Popup_Language");
+    tap("Popup_Language/buttons/" + code);
+    game.stop("language " + code);
+    tap("Popup_Language/btnOk");
+    await("the lobby in that language", [] { return Popup::OpenCount() == 0; }, 60);
+    reachHub();
+  }
+
+  void showGuide() {
+    tap("Popup_Setting/btnHelp");
+    awaitObject("Popup_Guide");
+    game.run(0.5);
+    game.stop("guide");
+    tap("Popup_Guide/btnX");
+    awaitObject("Popup_Setting");
+  }
+};
+
+void Walk(Headless& game) {
+  SettingsWalk walk(game);
+  walk.signIn();
+  walk.openSettings();
+  walk.onAllScreens([&](auto& width) { walk.showPage("settings " + width); });
+  walk.setDelay();
+  walk.showGuide();
+  walk.changeLanguage("0");
+  walk.openSettings();
+  walk.showPage("settings in Korean");
+  walk.changeLanguage("1");
+  game.back();
+  walk.awaitObject("Popup_Exit");
+  game.run(0.5);
+  game.stop("exit");
+  walk.tap("Popup_Exit/btnCancel");
+  walk.expectFilledPorts({"SettingAssist", "Setting_", "ExitAssist", "GuideAssist", "HelpControl", "PopupHelpAssist",
+                          "ServerNoticeControl", "UpdateNoticeAssist"});
+}
+
+Tour tour{"settings", Walk};
+
+}  // namespace
