@@ -169,6 +169,7 @@ void ChangeGroupAssist::Open(bool isCancellable, CompleteCallback completed) {
   auto choice = std::make_shared<GroupChoice>();
   choice->icon = T(40501001);
   choice->title = T(40504004);
+  choice->help = 1;
   choice->isCancellable = isCancellable;
   if (auto profile = ProfileControl::Find(before))
     choice->selectGroupCode = profile->GroupCode();

@@ -6,6 +6,8 @@
 #include "app/texts/locale.h"
 #include "content/preload.h"
 #include "foundation/task_manager.h"
+#include "settings/popup_help_assist.h"
+#include "settings/popup_help_control.h"
 
 namespace {
 
@@ -74,6 +76,13 @@ Shared<ChangeGroupPopup::Params> ParamsFor(const Choice& choice, const Groups& e
     params->useBtnX = choice->isCancellable;
     params->backBtnLock = !choice->isCancellable;
     params->eventSelectDesc = choice->description.value_or("");
+    params->helpBtn = choice->help != 0 && PopupHelpControl::Find(choice->help);
+    params->helpClickedCallback = [help = choice->help](Ref<Popup> grid) {
+      grid->Hide();
+      PopupHelpAssist::Open(help, [grid] {
+        if (grid) grid->Show();
+      });
+    };
   }
   params->createItemCallback = [=](auto&&, int32_t index, const Ref<Object>& item) {
     if (index < first)

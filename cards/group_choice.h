@@ -16,6 +16,7 @@ struct GroupChoice {
   bool isCancellable = true;               // else the grids have no way out
   bool keepsTitle = false;                 // the second grid has the title of the first one, not the family's name
   std::optional<std::string> description;  // of the ticket of an event that the choice is for
+  int16_t help = 0;                        // code of the popup help that the first grid offers; 0: none
 
   std::function<bool(const GroupItem&)> isAllowed;  // unset: all can be taken
   std::function<bool(const GroupItem&)> isNew;      // has a mark; unset: none

@@ -85,6 +85,53 @@ struct SettingsWalk : SignedInWalk {
     reachHub();
   }
 
+  // As a guest first, then with Google, a guest again, and with Facebook.
+  void linkTo(const std::string& way) {
+    tap("Popup_Setting/guest/login");
+    tap("Popup_SelectAccount/" + way);
+    game.stop("link to " + way);
+    tap("Popup_SelectAccount/btnOk");
+    awaitObject("Popup_Notice_1Btn");
+    game.stop("linked to " + way);
+    tap("Popup_Notice_1Btn/btnOk");
+    awaitObject("Popup_Setting/regular" + way);
+    game.stop("account at " + way);
+  }
+  void disconnect() {
+    tap("Popup_Setting/signout");
+    awaitObject("Popup_GoogleSign_Out");
+    game.stop("disconnect");
+    tap("Popup_GoogleSign_Out/btnOk");
+    awaitObject("Popup_2Text_2Btn");
+    game.stop("disconnect, sure");
+    tap("Popup_2Text_2Btn/btnOk");
+    awaitObject("Popup_Setting/guest");
+  }
+  void readTermsAndWrite() {
+    column()->setNormalized({0, 0});
+    game.run(0.2);
+    tap("Popup_Setting/support");
+    if (game.openedUrls().empty() || !game.openedUrls().back().starts_with("mailto:"))
+      throw std::runtime_error("no mail to the support was begun");
+    tap("Popup_Setting/terms");
+    awaitObject("Webview/closeBtn");
+    game.run(1);
+    game.stop("terms");
+    tap("Webview/closeBtn");
+    column()->setNormalized({0, 1});
+    game.run(0.2);
+  }
+  void logOut() {
+    tap("Popup_Setting/logout");
+    awaitObject("Popup_LogoutImg_2Btn");
+    game.stop("log out");
+    tap("Popup_LogoutImg_2Btn/btnOk");
+    reach(SCENE_TYPE::Title, 60);
+    tap("mainBase", 300);
+    awaitObject("Popup_Title_Login");
+    game.stop("signed out");
+  }
+
   void showGuide() {
     tap("Popup_Setting/btnHelp");
     awaitObject("Popup_Guide");
@@ -111,6 +158,12 @@ void Walk(Headless& game) {
   game.run(0.5);
   game.stop("exit");
   walk.tap("Popup_Exit/btnCancel");
+  walk.openSettings();
+  walk.readTermsAndWrite();
+  walk.linkTo("Google");
+  walk.disconnect();
+  walk.linkTo("Facebook");
+  walk.logOut();
   walk.expectFilledPorts({"SettingAssist", "Setting_", "ExitAssist", "GuideAssist", "HelpControl", "PopupHelpAssist",
                           "ServerNoticeControl", "UpdateNoticeAssist"});
 }
