@@ -94,14 +94,13 @@ auto Asked(const std::string& popup, Shared<PopupParams> params) {
 
 Task DisconnectFrom(Page page, Linked link) {
   bool isMakers = link.type == ACCOUNT_TYPE::RegularQuarvAccount;
-  bool isDone = false;
   if (link.type == ACCOUNT_TYPE::RegularApple) {
     LoadingIndicator::Active();
     bool isRevoked = co_await answered<bool>([](auto done) { LoginControl::DeleteAppleToken(done); });
     LoadingIndicator::Complete();
     if (!isRevoked) co_return;
   }
-  isDone = co_await answered<bool>([isMakers](auto done) {
+  bool isDone = co_await answered<bool>([isMakers](auto done) {
     isMakers ? LoginControl::DisconnectQuarvAccount(done) : LoginControl::DisconnectSNS(done);
   });
   // Not before: after a refusal the account is linked as it was, and its sign-in has to be renewed some day.
@@ -123,7 +122,7 @@ Task SettingFlows::Disconnect(Page page) {
   page->Hide();
   auto params = isMakers ? ParamsOf(makersWarning) : ParamsOf(warning);
   params->btnCancelText.clear();
-  params->btnOkIsImage = true;  // its text stands in the layout
+  params->btnOkText = LocaleControl::GetString(21600000);
   bool goesOn = co_await Asked(link.signOut, params);
   if (goesOn) goesOn = co_await Asked("Popup_2Text_2Btn", isMakers ? ParamsOf(makersCheck) : ParamsOf(check));
   page->Show();
