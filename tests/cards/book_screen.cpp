@@ -258,7 +258,7 @@ TEST(BookScreen, newCardsCountInTheOpenGroup) {
   game.open();
   game.tapOn(scene + "groups");
   game.tapOn(scene + "cells/0");
-  game.tapOn("Popup_CardBook_SelectSubGroup/itemBase/1");
+  game.tapOn("Popup_CardBook_SelectSubGroup/itemBase/0");
   game.await(page + "favorite");
   auto before = game.dump(page + "gauge");
   EXPECT_EQ(game.enterInBook({game.grant(missing, 4)}), 1000);

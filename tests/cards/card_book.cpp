@@ -75,7 +75,7 @@ struct BookGame : PlayerWithCards {
 
 TEST(CardBook, whatANewPlayerFinds) {
   BookGame game;
-  EXPECT_EQ(grades(), "2 C 1 R 4 C 3 R 5 R 7 A 6 B 8 S 9 C 10 C 11 C 12 C ");  // by their names
+  EXPECT_EQ(grades(), "1 R 2 C 3 R 4 C 5 R 6 B 7 A 8 S 9 C 10 C 11 C 12 C ");
   EXPECT_EQ(Book::MyInfo()->BestCardBook->Group->Code(), 5);
   EXPECT_TRUE(Book::IsGroupNewMark() && Book::IsCollectionNewMark());
   int32_t collected = 0;

@@ -13,7 +13,10 @@ struct SettingsGame : SignedInGame {
   int closed = 0;
   Ref<SettingPopup> page;
 
-  SettingsGame() { open(); }
+  SettingsGame() {
+    Setting::SetInventorySort(true);  // as on a fresh device
+    open();
+  }
   void open() {
     SettingAssist::Open([this](bool) { ++closed; });
     await("Popup_Setting");

@@ -8,6 +8,7 @@
 #include "net/time_control.h"
 #include "server/attendance.h"
 #include "server/wallet.h"
+#include "settings/setting.h"
 #include "stage/tutorial_control.h"
 #include "tests/support/demo_tables.h"
 #include "tests/support/started_game.h"
@@ -28,6 +29,7 @@ class SignedInGame : public GameWithServer {
  public:
   SignedInGame() : GameWithServer({.content = DemoTables::folder()}), tables_(server) {
     KnowAllHelp();
+    Setting::SetInventorySort(false);  // by debut: tests name groups by their places
     signIn();
     openScene(SCENE_TYPE::Lobby);
   }
