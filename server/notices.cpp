@@ -20,7 +20,7 @@ Json noticesOf(World& world) {
   return Json::Object{
       {"simpleNotice", std::move(all)                         },
       {"version",      int64_t(world.announcements.size()) + 1}
-  // 0 is what a client has that knows none
+      // 0 is what a client has that knows none
   };
 }
 

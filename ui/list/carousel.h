@@ -8,7 +8,7 @@
 // GetCellView gives the cell of one.
 class Carousel : public View, public ListSource {
  public:
-  void SetPages(size_t count, double refreshTime);          // from the first on; refreshTime: seconds that a page stands
+  void SetPages(size_t count, double refreshTime);  // from the first on; refreshTime: seconds that a page stands
   void JumpToDataIndex(int index, bool isAnimated = true);  // wraps at both ends
   void TurnBy(int pages);                                   // by an arrow: the new page stands its whole time
   std::function<void(int pageIndex)> PageJumpComplete;      // the player has turned to another page
