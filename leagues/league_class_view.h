@@ -1,18 +1,27 @@
 #pragma once
+#include "carddata/widgets/emblem.h"
 #include "ui/sprites.h"
-#include "ui/view.h"
 
 // The badge of a league's class.
 class LeagueClassView : public View {
  public:
-  void SetIndex(int32_t index);  // of the class; -1: none
-  void SetUseLight(bool);        // for the highest classes
+  void SetIndex(int32_t index);             // of the class; -1: none
+  int32_t Index() const { return index_; }  // the last one that there was
+  void SetUseLight(bool);                   // for the highest classes
+  bool UseLight() const { return light && light->activeSelf(); }
   void ResetLeaguePosition(bool isArena, const std::string& enterText);
+  void RefreshEmblem(const Shared<DownloadPath>&);  // of the player's group
+  void ShowClass(int32_t index, bool useLight, const std::string& name);
 
   void whenCreated() override;
   Ref<Image> trophy;
   Ref<SpritesComponent> trophySprites;
-  Ref<Label> className;
+  Ref<Label> className, classNameHeader;
   Ref<Object> light, arenaTrophy;
-  FIELDS(LeagueClassView, View, trophy, trophySprites, className, light, arenaTrophy)
+  Ref<Emblem> emblem;
+  FIELDS(LeagueClassView, View, trophy, trophySprites, className, classNameHeader, light, arenaTrophy, emblem)
+
+ private:
+  int32_t index_ = -1;
+  Shared<DownloadPath> emblemPath_;
 };

@@ -8,7 +8,7 @@ namespace standin {
 int32_t commonValue(World&, CommonCodes, int32_t index);  // prices and bonuses of the Vimbrel league
 
 std::pair<int64_t, int32_t> weekAndDay(int64_t unixMs);  // the day from 1, Monday, to 7, by the server's clock
-void countForWeek(Player&, int64_t music, int64_t score, int64_t now);
-void countForDay(Player&, int64_t day, int64_t score, int64_t now);  // in the Vimbrel league
+int64_t countForWeek(World&, Player&, int64_t music, int64_t score);  // gives how many rivals it overtakes
+void countForDay(Player&, int64_t day, int64_t score, int64_t now);   // in the Vimbrel league
 
 }  // namespace standin

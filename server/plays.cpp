@@ -170,12 +170,21 @@ void append(Json::Array& list, Json::Array more) {
 // What else a play earns, by tag: state["game"]["bonuses"] = {"burningTime": 100}.
 Json::Array giveBonuses(World& world, Player& player, Answer& answer) {
   Json::Array rewards;
-  for (auto tag : {"burningTime", "combackBonus", "leagueBonus", "anniversaryBonus", "leagueGiftHeadPhone"}) {
+  for (auto tag : {"burningTime", "combackBonus", "leagueBonus", "anniversaryBonus"}) {
     auto quantity = numberOf(player.state["game"]["bonuses"][tag]);
-    auto category = std::string_view(tag) == "leagueGiftHeadPhone" ? freeHeadphone : freeRhythmPoint;
-    if (quantity > 0) append(rewards, grant(world, player, {category, quantity}, tag, answer));
+    if (quantity > 0) append(rewards, grant(world, player, {freeRhythmPoint, quantity}, tag, answer));
   }
   return rewards;
+}
+
+// A headphone for each rival of the league whom the play overtakes, as long as there is room for them.
+Json::Array giveForOvertaken(World& world, Player& player, int64_t rivals) {
+  constexpr int64_t mostHeadphones = 9999;
+  if (rivals < 1 || numberOf(player.user["tutorialStep"], -1) < int64_t(TutorialStep::PROFILE_SETTING)) return {};
+  recharge(world, player);
+  auto owned = numberOf(player.user["headphone"]) + numberOf(player.user["freeHeadphone"]);
+  player.give(freeHeadphone, std::clamp<int64_t>(mostHeadphones - owned, 0, rivals));
+  return {rewardRecord("leagueGiftHeadPhone", {freeHeadphone, rivals}, {})};
 }
 
 void stageComplete(World& world, Player& player, const Arguments& given, Answer& answer) {
@@ -187,6 +196,7 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
   auto rewards =
       grant(world, player, {freeRhythmPoint, rhythmPointsFor(world, played, difficulty)}, "clearReward", answer);
   append(rewards, giveBonuses(world, player, answer));
+  append(rewards, giveForOvertaken(world, player, countForWeek(world, player, music, played.score)));
 
   Json challenge;
   bool isMeant = given.flag(8);  // songs to unlock go before the challenge, and only the client knows them
@@ -221,7 +231,6 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
               isAllSuperPerfect,
               seasonAt(world, world.now()),
               cardsOf(player, given.text(13))};
-  countForWeek(player, music, played.score, world.now());
   if (keepClear(player, clear, world.now())) offerCard(world, player, answer);
   tellContentMissions(world, player, music, answer);
 }

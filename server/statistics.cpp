@@ -61,6 +61,7 @@ Handlers statistics{[](World& world) {
   world.on("Account", "getStatistics", [&world](Player&, const Arguments& given, Answer& answer) {
     auto shown = world.players.find(given.number(0));
     if (!shown) return answer.refuse(noSuchPlayer);
+    if (shown->list("account", "statistics").empty()) giveStatistics(world, *shown);  // who came with the content
     answer.result = shown->list("account", "statistics");
   });
 }};

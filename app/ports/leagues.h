@@ -14,7 +14,7 @@ inline Port<void(Ref<View> leagueClass, int32_t index, std::string className)> L
     "LeagueClassView_Set"};
 
 // What a rank gets.
-inline Port<Shared<LeagueWeeklyReward>(int16_t leagueClass, int32_t rank)> LeagueWeeklyRewardControl_FindDetailInfo{
+inline Port<Shared<LeagueRankReward>(int16_t leagueClass, int32_t rank)> LeagueWeeklyRewardControl_FindDetailInfo{
     "LeagueWeeklyRewardControl_FindDetailInfo"};
 inline Port<Shared<ArenaReward>(int32_t rank)> ArenaRewardControl_FindDetailInfo{"ArenaRewardControl_FindDetailInfo"};
 

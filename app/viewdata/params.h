@@ -98,7 +98,7 @@ enum class RankingPlace : int32_t {  // where a row of a ranking stands
 enum class RankingType : int32_t { None, My, Promote, Degrade };
 enum class LeagueType : int32_t { WeeklyLeague, VimbrelLeague, Arena };
 
-struct LeagueWeeklyReward;  // what a rank gets
+struct LeagueRankReward;  // what a rank gets
 struct VimbrelLeagueReward;
 struct ArenaReward;
 
@@ -107,7 +107,7 @@ struct RankingItemParams {
   RankingType type{};
   LeagueType leagueType{};
   bool isTransformRefresh = false;
-  Shared<LeagueWeeklyReward> rewardInfo;
+  Shared<LeagueRankReward> rewardInfo;
   Shared<VimbrelLeagueReward> rewardVimbrelLeagueInfo;
   Shared<ArenaReward> rewardArenaInfo;
   int32_t rank = 0;  // from 0

@@ -162,8 +162,11 @@ TEST(Hub, whoeverLeavesOnTheWayHearsNothingMore) {
 
 TEST(Hub, opensAlsoWithoutSomeAnswers) {
   HubGame game;
-  for (auto refused : {"Promotion.getAdminInfo", "Promotion.getNewsData", "Account.getMyLobbyBgList"}) {
+  for (auto refused : {"Promotion.getAdminInfo", "Promotion.getNewsData", "Account.getMyLobbyBgList",
+                       "LeagueWeekly.takeLeagueGiftAll", "LeagueWeekly.getReward"}) {
     SCOPED_TRACE(refused);
+    ViewControl::IsEscapeResult = true;  // gifts of the league are asked for
+    if (std::string_view(refused) == "LeagueWeekly.getReward") moveClock(game, std::chrono::hours(7 * 24));
     game.server.fault(refused, "code -7002");
     game.enter();
     EXPECT_TRUE(game.runUntil(

@@ -1,5 +1,6 @@
 #include "app/popups/popup.h"
 #include "leagues/league_control.h"
+#include "leagues/league_popups.h"
 #include "leagues/vimbrel_league_control.h"
 #include "music/screens/change_music_popup.h"
 #include "music/screens/select_music_view.h"
@@ -78,7 +79,7 @@ TEST(SongsOfTheWeek, aPastDayCostsDiamonds) {
   EXPECT_EQ(view->playCostText->text, "10");
   game.press("SelectMusicStarScene/btnStart");
   ASSERT_TRUE(Popup::Focused());
-  EXPECT_NE(Popup::Focused()->btnOk.gameObject->find("Text")->get<Label>()->text.find("10"), std::string::npos);
+  EXPECT_EQ(Popup::Focused().as<StarLeagueFeePlayPopup>()->priceText->text, "10");
   game.press(Popup::Focused()->object()->name + "/btnCancel");
   EXPECT_FALSE(Popup::Focused());
 }
@@ -87,7 +88,7 @@ TEST(SongsOfTheWeek, theStandingAndTheTimeLeftAreShown) {
   Week game;
   game.moveTo(1h, 1);
   auto league = game.enter()->leagueView;
-  EXPECT_EQ(league->ranking->text, "4<size=19> (100.0%)</size>");
+  EXPECT_EQ(league->ranking->text, "-");
   EXPECT_EQ(league->totalScore->text, "0");
   EXPECT_TRUE(league->remainingTime->text.starts_with("01:00:59:")) << league->remainingTime->text;
 }

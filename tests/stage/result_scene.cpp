@@ -300,8 +300,8 @@ TEST(ResultScene, headphonesOfOvertakenRivals) {
   for (auto& c : cases) {
     ResultScreen::reset();
     game.setHeadphones(5);
-    game.player([](auto& player, auto&) { player.state["game"]["bonuses"]["leagueGiftHeadPhone"] = 3; });
-    game.open();
+    game.setRivals(3);
+    game.open([](Results& results) { results.TotalScore = 900'000; });
     game.skipAndTell();
     game.setHeadphones(c.owned);
     int64_t reported = 0;

@@ -347,15 +347,15 @@ TEST(StageAndServer, everyBonusReachesTheWalletAlsoOnceMore) {
   game.setHeadphones(1);
   game.player([](auto& player, auto&) {
     player.state["game"]["bonuses"] = Json::Object{
-        {"burningTime",         100},
-        {"combackBonus",        20 },
-        {"leagueBonus",         3  },
-        {"anniversaryBonus",    4  },
-        {"leagueGiftHeadPhone", 2  }
+        {"burningTime",      100},
+        {"combackBonus",     20 },
+        {"leagueBonus",      3  },
+        {"anniversaryBonus", 4  }
     };
   });
+  game.setRivals(2);
   ASSERT_EQ(game.start(), 1000);
-  auto end = game.complete(9000);
+  auto end = game.complete(900'000);
   EXPECT_EQ(end.headphones, 2);
   game.take(end.rewards);
   EXPECT_EQ(game.wallet(), game.serverWallet());
@@ -584,11 +584,12 @@ TEST(StageAndServer, playsCountInTheLeagues) {
   EXPECT_GT(week->endAt, TimeControl::CurrentTimeMs());
   EXPECT_LE(week->endAt, TimeControl::CurrentTimeMs() + 7 * 24 * 3'600'000);
 
-  EXPECT_EQ(vimbrel->rank, 1);
   EXPECT_EQ(vimbrel->totalScore, 30'000);
-  ASSERT_EQ(vimbrel->rankList.size(), 4u);
-  for (size_t i = 0; i < 4; ++i) EXPECT_EQ(vimbrel->rankList[i].rank, int64_t(i));
-  EXPECT_EQ(vimbrel->rankList[1].objectID, UserControl::ObjectID());
+  EXPECT_GT(vimbrel->rank, 50'000);
+  ASSERT_EQ(vimbrel->rankList.size(), 101u);
+  for (size_t i = 0; i < 100; ++i) EXPECT_EQ(vimbrel->rankList[i].rank, int64_t(i));
+  EXPECT_EQ(vimbrel->rankList[100].objectID, UserControl::ObjectID());
+  EXPECT_EQ(vimbrel->rankList[100].rank, vimbrel->rank);
 }
 
 TEST(StageAndServer, cardScores) {

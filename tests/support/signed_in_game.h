@@ -79,6 +79,17 @@ class SignedInGame : public GameWithServer {
     UserControl::SetLastHeadphoneChargeMs(TimeControl::CurrentTimeMs());
   }
 
+  // So many players of the league's room, whom a good play overtakes.
+  void setRivals(size_t count) {
+    player([=](auto& each, auto& world) {
+      Json::Array room;
+      for (size_t i = 0; i < count; i++) room.push_back(world.content.rows("Residents").at(i)["objectID"]);
+      auto& league = each.state["weeklyLeague"];
+      league["room"] = league["ahead"] = room;
+      league["scores"] = Json::Array{};
+    });
+  }
+
   // What the player can spend, as the game and as the server have it: equal after every scenario.
   static std::string wallet() { return textOf(*UserControl::Me()); }
   std::string serverWallet() {

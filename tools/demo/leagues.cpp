@@ -29,27 +29,43 @@ void addClass(World& world, int code) {
   row.rateLocale = world.text(fmt::format("보너스 {}%", 2 * code), fmt::format("Bonus {}%", 2 * code));
   row.bonusLocale = world.text("높은 리그일수록 보상이 커집니다.", "The higher the class, the better the rewards.");
 
-  auto reward = [&](int rewardCode, int rank, int quantity) {
-    auto& prize = world.add<LeagueWeeklyRewardData>(rewardCode);
-    prize.paymentCategory = PaymentCategory::FREE_DIAMOND;
-    prize.leagueClass = LeagueWeeklyClass(code);
-    prize.grade = rank;
-    prize.itemType = cash::FREE_DIAMOND;
-    prize.quantity = quantity;
+  struct Prize {
+    PaymentCategory category;
+    int item, quantity;
   };
-  constexpr int firstOfRanks = 1001;  // codes below 1000 are for everybody in the class
-  for (int rank = 0; rank < 10; rank++) reward(firstOfRanks + code * 10 + rank, rank, (10 - rank) * (code + 1));
-  reward(code + 1, 0, 5 + code);  // behind the ranks: who looks for the first one takes the first row with rank 0
+  auto reward = [&](int rewardCode, int rank, Prize prize) {
+    auto& row = world.add<LeagueWeeklyRewardData>(rewardCode);
+    row.paymentCategory = prize.category;
+    row.leagueClass = LeagueWeeklyClass(code);
+    row.grade = rank;
+    row.itemType = prize.item;
+    row.quantity = prize.quantity;
+  };
+  constexpr int freeCoin = 13;  // as in KeyVaultData.json
+  auto prizeOf = [code](int rank) -> Prize {
+    if (rank == 0 && code >= 12) return {PaymentCategory::FREE_QUARVCOIN, freeCoin, 10 * (code - 11)};
+    if (rank < 5) return {PaymentCategory::FREE_DIAMOND, cash::FREE_DIAMOND, (6 - rank) * (code + 2)};
+    if (rank < 12) return {PaymentCategory::FREE_RHYTHM_POINT, cash::FREE_RHYTHM_POINT, (14 - rank) * 200 * (code + 1)};
+    return {PaymentCategory::FREE_HEADPHONE, cash::FREE_HEADPHONE, 1 + (20 - rank) / 3 + code / 3};
+  };
+  constexpr int firstOfRanks = 1001, places = 20;  // codes below 1000 are for everybody in the class
+  for (int rank = 0; rank < places; rank++) reward(firstOfRanks + code * places + rank, rank, prizeOf(rank));
+  // Behind the ranks: who looks for the first one takes the first row with rank 0.
+  reward(code + 1, 0, {PaymentCategory::FREE_DIAMOND, cash::FREE_DIAMOND, 5 + code});
 }
 
-// What the places behind `before` get, up to `last`.
-void addBand(World& world, int code, int before, int last) {
+// What the places behind `before` get, up to `last`; behind the last place they are percent of all players.
+void addBand(World& world, int code, int before, int last, bool isInPercent) {
   auto& row = world.add<QuarvStageRewardData>(code);
-  row.gradeMin = before;
-  row.gradeMax = last;
-  row.localeName = last == before + 1 ? world.text(fmt::format("{}위", last), fmt::format("Rank {}", last))
-                                      : world.text(fmt::format("{}~{}위", before + 1, last),
-                                                   fmt::format("Ranks {} to {}", before + 1, last));
+  (isInPercent ? row.rangeMin : row.gradeMin) = before;
+  (isInPercent ? row.rangeMax : row.gradeMax) = last;
+  if (isInPercent)
+    row.localeName = world.text(fmt::format("상위 {}%", last), fmt::format("Top {} %", last));
+  else if (last == before + 1)
+    row.localeName = world.text(fmt::format("{}위", last), fmt::format("Rank {}", last));
+  else
+    row.localeName =
+        world.text(fmt::format("{}~{}위", before + 1, last), fmt::format("Ranks {} to {}", before + 1, last));
   Json::Array rewards;
   auto give = [&](int32_t item, const char* icon, int quantity) {
     row.iconCode[rewards.size()] = world.icon(icon);
@@ -60,8 +76,8 @@ void addBand(World& world, int code, int before, int last) {
         {"b", true    }
     });
   };
-  give(cash::FREE_DIAMOND, "Diamond", 500 / last + 10);
-  if (last <= 3) give(cash::FREE_RHYTHM_POINT, "Rhythm point", 5000 / last);
+  give(cash::FREE_DIAMOND, "Diamond", isInPercent ? 12 - last / 10 : 500 / last + 10);
+  if (!isInPercent && last <= 3) give(cash::FREE_RHYTHM_POINT, "Rhythm point", 5000 / last);
   row.rewardItem = Json(std::move(rewards)).text();
 }
 
@@ -71,14 +87,16 @@ void addLeagues(World& world) {
   for (int code = 0; code < 15; code++) addClass(world, code);
 
   auto profiles = world.all<ProfileData>();
-  for (size_t i = 0; i < 20; i++) {
+  for (size_t i = 0; i < 60; i++) {
     auto& player = world.add<NpcData>();
     player.nickname = textOf(world, inventName(world, 3));
     player.profileCode = profiles[i % profiles.size()]->code32;
   }
 
   int code = 0, before = 0;
-  for (int last : {1, 2, 3, 10, 100, 1000}) addBand(world, code++, std::exchange(before, last), last);
+  for (int last : {1, 2, 3, 10, 100, 1000}) addBand(world, code++, std::exchange(before, last), last, false);
+  before = 1;
+  for (int last : {10, 30, 60, 100}) addBand(world, code++, std::exchange(before, last), last, true);
 }
 
 }  // namespace demo

@@ -30,7 +30,7 @@ constexpr Plan plans[] = {
      true, true, true},
     {"친구에게\n알려 주세요", "Tell\nyour friends", "zv://messagelist", onTheBoard, event, -2, 12, "FFFFFFFF"},
     {"새 배경", "New backgrounds", "zv://lobbybgstore", onTheBoard, event, -2, 12, "FFFFFFFF", true},
-    {"앙코르 주간", "Encore week", "zv://vimbrel", onTheBoard, event, -2, 6, "FFFFFFFF", false, true},
+    {"앙코르 주간", "Encore week", "zv://vimbrel", onTheBoard, event, -2, 120, "FFFFFFFF", false, true},
     {"매일 오면\n선물이", "A gift\nevery day", "zv://attendance?code=1", onTheBoard, event, -2, 11, "FFFFFFFF", true},
     {"카드\n이야기", "Stories\nof the cards", "zv://inventory", onTheBoard, event, -2, 40, "FFFFFFFF"},
     {"점검\n안내", "About the\nmaintenance", "http://127.0.0.1:8080/content/pages/notice.html", onTheBoard, notice, -1,

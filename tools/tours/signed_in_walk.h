@@ -97,6 +97,7 @@ struct SignedInWalk {
       "Popup_QuarvAccountEvent",
       "Popup_PopupListStore",
       "Popup_Update_Notice",
+      "Popup_League_JumpUp",
   };
   void closePopup() {  // the one in front, once it can be closed
     auto popup = Popup::Focused();

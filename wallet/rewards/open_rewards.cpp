@@ -110,9 +110,9 @@ RewardBonus BonusOf(std::string text, int32_t bonus) {
 RewardBonus LeagueBonusOf(int32_t bonus) {
   auto leagueClass = LeagueControl::LeagueClass();
   auto reward = LeagueWeeklyRewardControl::FindClass(leagueClass);
-  auto row = BonusOf(reward ? reward->BonusText : "", bonus);
+  auto row = BonusOf(reward ? reward->BonusText() : "", bonus);
   row.leagueClass = int16_t(leagueClass);
-  row.classColor = reward ? reward->ClassColor : Color(0, 0, 0, 0);
+  row.classColor = reward ? reward->ClassColor() : Color(0, 0, 0, 0);
   return row;
 }
 

@@ -1,0 +1,21 @@
+#pragma once
+#include "data/records/league.h"
+#include "engine/std.h"
+
+// The arena's popups, each with its flow.
+
+class ArenaJoinAssist {  // the way in
+ public:
+  using CompleteEnter = std::function<void(bool okBtn, int32_t enter, std::optional<ArenaWeeklyClass>)>;
+  static void Open(CompleteEnter);  // tells at once whether the player may enter, as 1000 or why not
+  static int32_t CheckArenaJoinResponseCode();
+  static void OpenArenaJoinPopup();  // asks him, takes the fee, and tells who opened this last
+};
+class ArenaRewardAssist {  // what an arena that is over has brought
+ public:
+  static void Open(std::function<void()> closed);
+};
+class ArenaRewardInfoAssist {  // what the arena is, and what it gives
+ public:
+  static void Open(std::function<void()> closed);
+};
