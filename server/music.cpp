@@ -158,7 +158,11 @@ void letIn(World& world) {
     player.createdAt = world.now();
     player.user["profileImage"] = row["profileCode"];
     player.user["specialUserCode"] = row["specialUserCode"];
-    player.state["profile"]["stateMsg"] = row["stateMsg"];
+    player.state["profile"] = Json::Object{
+        {"stateMsg",      row["stateMsg"]},
+        {"uiColorTop",    "4a3fae"       },
+        {"uiColorBottom", "232a6b"       }
+    };
     player.user["leaderCard"] = Json::Object{
         {"c", card["cardID"]},
         {"g", card["grade"] },

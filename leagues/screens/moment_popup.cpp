@@ -4,6 +4,7 @@ COMPONENT(LeagueMomentPopup)
 
 void LeagueMomentPopup::OnBuild() {
   Super::OnBuild();
+  SetBtnXVisible(false);
   stop(locking_);
 }
 

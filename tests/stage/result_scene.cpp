@@ -6,6 +6,8 @@
 #include "data/records/advertising.h"
 #include "device/ads/ad_control.h"
 #include "device/tracking/tracking_control.h"
+#include "leagues/league_control.h"
+#include "leagues/league_popups.h"
 #include "net/time_control.h"
 #include "net/version.h"
 #include "stage/game_stage.h"
@@ -33,6 +35,8 @@ struct ResultScreen : SignedInGame {
   ResultScreen() {
     reset();
     VersionControl::SetIsDateOfBirth(true);  // else it is asked for before advertisements
+    setRivals(0);                            // a play overtakes nobody
+    answerOf([](auto done) { LeagueControl::GetRank(done); });
   }
   ~ResultScreen() { reset(); }
   static void reset() {
@@ -92,9 +96,11 @@ struct ResultScreen : SignedInGame {
     if (!popup || EngineExtension::IsHideTransform(popup->contentsBase)) return;
     run(0.3);
     runUntil([&] { return !popup || popup->btnOk.Interactable(); });
-    if (!popup || !popup->IsOpened()) return;                                             // it was just closing
-    bool isFirstClear = popup.as<CardGetPopup>() || popup.as<ThreeButtonConfirmPopup>();  // it offers a card
-    if (!isFirstClear) names += popup->object()->name.substr(std::string_view("Popup_").size()) + " ";
+    if (!popup || !popup->IsOpened()) return;  // it was just closing
+    // The first clear offers a card, and the first score of a week brings another leader card.
+    bool isOfFirst =
+        popup.as<CardGetPopup>() || popup.as<ThreeButtonConfirmPopup>() || popup.as<LeagueLeaderCardPopup>();
+    if (!isOfFirst) names += popup->object()->name.substr(std::string_view("Popup_").size()) + " ";
     tap(popup->btnOk.gameObject);
     run(0.2);
   }
@@ -103,7 +109,17 @@ struct ResultScreen : SignedInGame {
     return nextScene();
   }
   SCENE_TYPE nextScene() {
-    runUntil([] { return SceneControl::SceneId() != SCENE_TYPE::Result && IsSettled(); }, 20);
+    auto leaguesPopup = [] {  // what the play has changed there
+      auto popup = Popup::Focused();
+      return popup && (popup.as<LeagueRankingReversalPopup>() || popup.as<GiveHeadphonePopup>());
+    };
+    std::string popups;
+    runUntil(
+        [&] {
+          if (leaguesPopup()) closePopup(popups);
+          return SceneControl::SceneId() != SCENE_TYPE::Result && IsSettled();
+        },
+        20);
     return SceneControl::SceneId();
   }
   bool shows(const char* path) { return !dump(path).empty(); }
