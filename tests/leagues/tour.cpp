@@ -1,0 +1,4 @@
+#include "engine/drive.h"
+#include "tests/support/test.h"
+
+TEST(LeagueTour, aWholeWeek) { Tour::run("leagues"); }
