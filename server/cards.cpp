@@ -3,7 +3,7 @@
 #include "cards/rules/enhancement.h"
 #include "net/enums.h"
 #include "server/first_clear.h"
-#include "server/grant.h"
+#include "server/missions.h"
 #include "server/wallet.h"
 
 // The player's cards: who has which, and what may be done with them. A refusal changes nothing.
@@ -185,6 +185,7 @@ void intensify(World& world, Player& player, const Arguments& given, Answer& ans
   showIfLeader(player, *card);
   tell(*card, std::move(results), answer);
   drop(player, used);
+  countMissions(world, player, Deed::CardEnhanced, int64_t(used.size()), answer);
 }
 
 void upgrade(World& world, Player& player, const Arguments& given, Answer& answer) {

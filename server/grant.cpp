@@ -3,6 +3,8 @@
 #include "net/enums.h"
 #include "net/payment_category.h"
 #include "server/cards.h"
+#include "server/missions.h"
+#include "server/star_pass.h"
 
 namespace standin {
 
@@ -42,6 +44,11 @@ Json::Array drawCards(World& world, Player& player, const Gift& gift) {
     player.list("cards", "all").push_back(drawn.back());
   }
   return drawn;
+}
+
+Json::Array addPoints(World& world, Player& player, const Gift& gift) {
+  addPassPoints(world, player, gift.code, gift.quantity);
+  return {Json::Object{{"starPassID", gift.code}}};
 }
 
 int64_t codeOf(const Gift& ticket) { return ticket.code >= 0 ? ticket.code : 4 - gradeOf(ticket.sub); }  // "R" is 0
@@ -177,12 +184,16 @@ Json::Array grant(World& world, Player& player, const Gift& gift, const std::str
   Json::Array context;
   if (IsPaymentTypeCardPack(PaymentCategory(gift.category)))
     context = drawCards(world, player, gift);
+  else if (PaymentCategory(gift.category) == PaymentCategory::TIER_POINT)
+    context = addPoints(world, player, gift);
   else if (isTicket(gift.category))
     context = addTickets(player, gift);
   else if (auto things = collect(world, player, gift))
     context = std::move(*things);
   else
     player.give(gift.category, gift.quantity);
+  if (IsPaymentTypeCardPack(PaymentCategory(gift.category)))
+    countMissions(world, player, Deed::CardsGot, int64_t(context.size()), answer);
   return {rewardRecord(tag, gift, std::move(context))};
 }
 

@@ -19,5 +19,7 @@ int64_t playsOf(Player&, int64_t music);             // completed ones
 
 // Tells the player how far the missions are that unlock pictures and videos of this song.
 void tellContentMissions(World&, Player&, int64_t music, Answer&);
+inline constexpr int64_t firstContentMission = 7'000'000;  // their numbers are the contents' codes above it
+void claimContentMission(World&, Player&, int64_t progress, Answer&);
 
 }  // namespace standin

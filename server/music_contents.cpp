@@ -6,8 +6,7 @@ namespace standin {
 
 namespace {
 
-constexpr int ofContents = 7;                 // category of such missions
-constexpr int64_t firstProgress = 7'000'000;  // their numbers are the contents' codes above it
+constexpr int ofContents = 7;  // category of such missions
 constexpr int notReached = -1;
 
 enum Content { Closed, Reached, Unlocked };  // a mission's status is the same, its last one: the reward was taken
@@ -32,11 +31,11 @@ Json missionOf(World& world, Player& player, const Json& content) {
   constexpr int open = 0, complete = 1, rewarded = 2;
   auto status = numberOf(stateOf(player, code)) != Closed ? rewarded : progress >= goal ? complete : open;
   return Json::Object{
-      {"code",       code                },
-      {"category",   ofContents          },
-      {"status",     status              },
-      {"progress",   progress            },
-      {"progressId", firstProgress + code}
+      {"code",       code                      },
+      {"category",   ofContents                },
+      {"status",     status                    },
+      {"progress",   progress                  },
+      {"progressId", firstContentMission + code}
   };
 }
 
@@ -47,15 +46,6 @@ Json contentOf(Player& player, const Json& row) {
       {"status", numberOf(stateOf(player, numberOf(row["code"])))},
       {"tabCode", row["tabCode"]}
   };
-}
-
-void giveReward(World& world, Player& player, int64_t progress, Answer& answer) {
-  answer.result["reward"] = Json::Array{};
-  auto row = rowOf(world, "MusicContentsData", progress - firstProgress);
-  if (!row) return;  // a mission of another kind
-  if (numberOf(missionOf(world, player, *row)["status"]) != Reached) return answer.refuse(notReached);
-  stateOf(player, progress - firstProgress) = int(Reached);
-  answer.push("updateMissionProgress", {missionOf(world, player, *row)});
 }
 
 Handlers contents{[](World& world) {
@@ -76,12 +66,17 @@ Handlers contents{[](World& world) {
       if (auto row = rowOf(world, "MusicContentsData", code)) missions.push_back(missionOf(world, player, *row));
     answer.result = std::move(missions);
   });
-  world.on("Mission", "getMissionReward", [&world](Player& player, const Arguments& given, Answer& answer) {
-    giveReward(world, player, given.number(0), answer);
-  });
 }};
 
 }  // namespace
+
+void claimContentMission(World& world, Player& player, int64_t progress, Answer& answer) {
+  answer.result["reward"] = Json::Array{};
+  auto row = rowOf(world, "MusicContentsData", progress - firstContentMission);
+  if (!row || numberOf(missionOf(world, player, *row)["status"]) != Reached) return answer.refuse(notReached);
+  stateOf(player, progress - firstContentMission) = int(Reached);
+  answer.push("updateMissionProgress", {missionOf(world, player, *row)});
+}
 
 void tellContentMissions(World& world, Player& player, int64_t music, Answer& answer) {
   Json::Array missions;

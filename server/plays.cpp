@@ -4,6 +4,7 @@
 #include "server/first_clear.h"
 #include "server/grant.h"
 #include "server/leagues.h"
+#include "server/missions.h"
 #include "server/music.h"
 #include "server/notices.h"
 #include "server/wallet.h"
@@ -20,13 +21,13 @@ constexpr int64_t freeHeadphone = int64_t(PaymentCategory::FREE_HEADPHONE);
 
 // --- Start
 
-struct Song {
+struct Chosen {
   Json music{};  // null: a rehearsal, or the league
   int64_t difficulty = 0;
   int64_t day = 0;  // of the league
 };
 
-void begin(World& world, Player& player, Answer& answer, const Song& song) {
+void begin(World& world, Player& player, Answer& answer, const Chosen& song) {
   deliverCard(world, player, answer);
   auto number = world.players.nextNumber(), now = world.now();
   player.state["game"]["play"] = Json::Object{
@@ -233,6 +234,7 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
               cardsOf(player, given.text(13))};
   if (keepClear(player, clear, world.now())) offerCard(world, player, answer);
   tellContentMissions(world, player, music, answer);
+  countMissions(world, player, Deed::SongCleared, 1, answer, {music, difficulty});
 }
 
 void rehearsalStageComplete(World&, Player& player, const Arguments& given, Answer& answer) {
@@ -255,6 +257,7 @@ void leagueComplete(World& world, Player& player, const Arguments& given, Answer
   answer.result = Json::Array{};
   if (coins > 0)
     answer.result = grant(world, player, {int64_t(PaymentCategory::FREE_QUARVCOIN), coins}, "clearReward", answer);
+  countMissions(world, player, Deed::LeaguePlayed, 1, answer);
 }
 
 void provideRewardAgain(World& world, Player& player, const Arguments& given, Answer& answer) {

@@ -2,7 +2,9 @@
 
 #include "net/enums.h"
 #include "net/payment_category.h"
+#include "server/missions.h"
 #include "server/post_box.h"
+#include "server/star_pass.h"
 #include "server/wallet.h"
 
 namespace standin {
@@ -272,7 +274,8 @@ bool isForSale(World& world, Player& player, const ProductKind& kind, const Json
   int64_t limit = numberOf(row["buyCount"]), total = numberOf(row["totalBuyCount"]);
   bool isOpen = !row.isNull() && numberOf(row["sellStartAt"]) <= world.now() &&
                 world.now() <= numberOf(row["sellEndAt"], INT64_MAX);
-  if (!isOpen) return answer.refuse(closedOrSoldOut), false;
+  if (!isOpen || (kind.name == "buyPremiumPass" && !isPremiumForSale(world, player, row)))
+    return answer.refuse(closedOrSoldOut), false;
   bool isSoldOut = total > 0 && boughtByAll(world, kind, numberOf(row["code"])) >= total;
   if (isSoldOut || owns(player, kind, row) || (limit > 0 && boughtCount(world, player, kind, row) >= limit))
     return answer.refuse(tooMany), false;
@@ -295,6 +298,8 @@ void sell(World& world, Player& player, const ProductKind& kind, const Json& row
         {"recentProvidedList", std::move(answer.result)},
         {"effectedEvent",      std::move(events)       }
     };
+  if (kind.name == "buyPremiumPass") answer.result["starPassStatus"] = openPremium(world, player, row);
+  if (kind.name == "buyCardPack") countMissions(world, player, Deed::PackBought, 1, answer);
 }
 
 }  // namespace standin

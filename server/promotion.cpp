@@ -1,5 +1,5 @@
 #include "net/enums.h"
-#include "server/grant.h"
+#include "server/missions.h"
 
 // News, advertisements that pay, and coupons.
 namespace standin {
@@ -42,6 +42,7 @@ Handlers promotion{[](World& world) {
     if (place == normalCardPack) gift = {int64_t(PaymentCategory::CARD_PACK_NORMAL), 1};
     if (place == premiumCardPack) gift = {int64_t(PaymentCategory::CARD_PACK_PREMIUM), 1, "A"};
     answer.result = grant(world, player, gift, "adminReward", answer);
+    countMissions(world, player, Deed::AdWatched, 1, answer);
   });
   // "GOOD..." can be used once by each player. The reward comes by mail.
   world.on("Account", "checkQRCodeCouponUseAndProvide",

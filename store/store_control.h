@@ -1,7 +1,7 @@
 #pragma once
 #include "app/records/purchase.h"
 #include "app/records/reward.h"
-#include "events/star_pass_store_control.h"
+#include "events/pass/star_pass_store_control.h"
 #include "net/commands/store.h"
 #include "specialstores/lobby_bg_store_data_control.h"
 #include "specialstores/packs/artist_store_data_control.h"

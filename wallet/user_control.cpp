@@ -9,6 +9,8 @@
 #include "data/records/music.h"
 #include "device/ports.h"
 #include "events/attendance/attendance_system_control.h"
+#include "events/missions/event_mission_control.h"
+#include "events/missions/mission_control.h"
 #include "foundation/time.h"
 #include "music/music_contents_mission_control.h"
 #include "music/music_ranking_control.h"
@@ -70,6 +72,8 @@ void UserControl::Open(Player player) {
   AttendanceSystemControl::Open();
   MusicBattleControl::Open();
   MusicContentsMissionControl::Open();
+  MissionControl::Open();
+  EventMissionControl::Open();
 
   UpdateHeadphone(false);
   NotifyUserData();
@@ -92,6 +96,8 @@ void UserControl::Close() {
   RecordControl::Close();
   MusicBattleControl::Close();
   MusicContentsMissionControl::Close();
+  MissionControl::Close();
+  EventMissionControl::Close();
   DisposeMap::DisposeAllByTag("Account");
   MessageControl::Close();  // else the next player's mail is compared with this one's
 }

@@ -4,7 +4,7 @@
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
-#include "events/event_management_control.h"
+#include "events/hub/event_management_control.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
@@ -35,7 +35,7 @@ std::string EventNameOf(const LobbyBgStoreDataControl::Data& offer) {
   if (offer.SellType() == limited) return T(181413015);
   if (offer.SellType() != ofEvent) return "";
   auto event = EventManagementControl::Find(offer.EventManagementID());
-  return T(event && event->eventType == EventManagementType::STARPASS ? 181413016 : 181413017);
+  return T(event && event->EventType() == EventManagementType::STARPASS ? 181413016 : 181413017);
 }
 
 }  // namespace

@@ -16,9 +16,10 @@
 #include "events/attendance/event_attendance_control.h"
 #include "events/attendance/playtime_assist.h"
 #include "events/attendance/playtime_control.h"
-#include "events/event_management_control.h"
-#include "events/mission_control.h"
-#include "events/star_pass_control.h"
+#include "events/hub/event_management_control.h"
+#include "events/missions/event_mission_control.h"
+#include "events/pass/star_pass_assist.h"
+#include "events/pass/star_pass_control.h"
 #include "foundation/event_bus.h"
 #include "foundation/task_manager.h"
 #include "leagues/league_assist.h"
@@ -157,11 +158,11 @@ void OnPlaytimeAttendance() {
 
 // --- The mission of a special event
 
-void OpenMission(const EventMissionControl::Special& mission, bool isRewardReady) {
+void OpenMission(const EventMissionDataControl::Data& mission, bool isRewardReady) {
   PlaySelectSound();
-  if (!isRewardReady && !mission.Uri.empty()) return UriExecuteControl::OpenUri(mission.Uri);
+  if (!isRewardReady && !mission.Uri().empty()) return UriExecuteControl::OpenUri(mission.Uri());
   UriExecuteControl::OpenUri(
-      fmt::format("zv://event?eventType=2&eventCode={}&groupCode={}", mission.EventCode, mission.GroupCode));
+      fmt::format("zv://event?eventType=2&eventCode={}&groupCode={}", mission.EventCode(), mission.GroupCode()));
 }
 
 void OnMissionNaviRefresh() {
@@ -169,16 +170,17 @@ void OnMissionNaviRefresh() {
   state.view->SetMissionNavi(false, {});
   EventManagementControl::RefreshSpecialEventAllClear();
   for (auto& event : EventManagementControl::SpecialTime()) {
-    auto mission = event.isAllClear || event.term.IsOld(TimeControl::CurrentTime())
+    auto mission = event.allClear || event.timeTerm.IsOld(TimeControl::CurrentTime())
                        ? nullptr
-                       : EventMissionControl::GetSpecialEvent(event.code);
+                       : EventMissionControl::GetSpecialEvent(event.eventCode);
     if (!mission) continue;
-    bool isOpen = mission->status == 0;
-    return state.view->SetMissionNavi(EventManagementControl::IsMissionNavigator,
-                                      {.title = mission->Title,
-                                       .subTitle = mission->Desc,
-                                       .isRewardOn = mission->status == 1,
-                                       .clickedCallback = [mission, isOpen] { OpenMission(*mission, !isOpen); }});
+    auto shown = mission->assetData;
+    bool isRewardReady = mission->info.status == int32_t(MISSION_RESULT_TPYE::ActiveReward);
+    return state.view->SetMissionNavi(
+        EventManagementControl::IsMissionNavigator,
+        {.title = shown->Title(), .subTitle = shown->Desc(), .isRewardOn = isRewardReady, .clickedCallback = [=] {
+           OpenMission(*shown, isRewardReady);
+         }});
   }
 }
 

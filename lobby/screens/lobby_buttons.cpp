@@ -12,8 +12,9 @@
 #include "device/audio/bgm_player.h"
 #include "device/audio/voice_control.h"
 #include "device/platform/platform.h"
-#include "events/event_management_control.h"
-#include "events/mission_control.h"
+#include "events/hub/event_management_assist.h"
+#include "events/hub/event_management_control.h"
+#include "events/missions/mission_assist.h"
 #include "foundation/event_bus.h"
 #include "foundation/log.h"
 #include "foundation/signal.h"
@@ -140,7 +141,7 @@ void LobbyScene::OnAR() { Run(OpenAR()); }
 // --- Popups
 
 void LobbyScene::OnMission() {
-  MissionAssist::Open([] { Bus::Notify(EventKeys::MissionNewMark); });
+  MissionAssist::Open([](bool) { Bus::Notify(EventKeys::MissionNewMark); }, MissionPopup::TAP::Daily);
 }
 void LobbyScene::OnStore() { StoreAssist::Open(StorePopup::TYPE::NewBanner); }
 void LobbyScene::OnMessage() {
@@ -155,7 +156,7 @@ void LobbyScene::MarkMailRead() {
 }
 void LobbyScene::OnMissionEvent() {
   if (!EventManagementControl::IsEvent()) return OnRefreshEventButton();
-  EventManagementAssist::Open([] { Bus::Notify(EventKeys::EventRefresh); }, false);
+  EventManagementAssist::Open([](bool) { Bus::Notify(EventKeys::EventRefresh); }, false);
 }
 
 void LobbyScene::WithViewHidden(const std::function<void(std::function<void()> closed)>& open) {

@@ -18,7 +18,7 @@
 #include "events/attendance/attendance_system_control.h"
 #include "events/attendance/comeback_attendance_assist.h"
 #include "events/hub/collect_event_control.h"
-#include "events/event_management_control.h"
+#include "events/hub/event_management_control.h"
 #include "foundation/event_bus.h"
 #include "foundation/log.h"
 #include "leagues/league_assist.h"

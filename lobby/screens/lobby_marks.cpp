@@ -4,9 +4,12 @@
 #include "content/local_paths.h"
 #include "device/ads/ad_control.h"
 #include "events/hub/collect_event_control.h"
-#include "events/event_management_control.h"
-#include "events/mission_control.h"
-#include "events/star_pass_control.h"
+#include "events/hub/event_rows.h"
+#include "events/missions/event_mission_assist.h"
+#include "events/missions/event_mission_control.h"
+#include "events/missions/mission_assist.h"
+#include "events/missions/mission_control.h"
+#include "events/pass/star_pass_assist.h"
 #include "foundation/event_bus.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/news/news_control.h"
@@ -24,12 +27,6 @@
 namespace {
 
 using Bus = BroadcastTunnel<std::string, NoArgs>;
-
-bool IsNew(const EventManagementData& event) {
-  if (event.eventType == EventManagementType::COLLECT) return CollectEventControl::GetPremiumBoxOpenAvailable();
-  if (event.eventType == EventManagementType::STARPASS) return StarPassControl::IsTotalNewMark(event.eventCode);
-  return EventMissionControl::IsNew(event.eventCode);
-}
 
 // Requests begin only then. They hold the wheel up, so none is sent twice.
 bool IsIdle() {
@@ -53,7 +50,8 @@ bool LobbyScene::SetMissionNewMark() const {
   if (MissionAssist::IsNewMark()) return true;
   if (!EventManagementControl::IsEvent()) return false;
   EventManagementControl::UpdateDisplayList();
-  return std::ranges::any_of(EventManagementControl::DisplayList(), [](auto& event) { return IsNew(*event); });
+  return std::ranges::any_of(EventManagementControl::DisplayList(),
+                             [](auto& event) { return EventRows::IsNew(*event); });
 }
 
 void LobbyScene::OnRefreshStoreFree() { sceneView->OnRefreshStoreFreeButton(ADControl::IsFreeCardPacks()); }
@@ -68,7 +66,7 @@ void LobbyScene::OnRefreshMembership() {
 }
 
 void LobbyScene::OnRefreshEventButton() {
-  if (!CollectEventControl::CheckEventData() && !EventMissionControl::IsChanged())
+  if (!CollectEventControl::CheckEventData() && !EventMissionControl::IsRefresh())
     return EventManagementControl::UpdateDisplayList();
   LoadingIndicator::Active();
   EventMissionControl::GetEventMissionList([](int32_t) {
@@ -112,20 +110,19 @@ void LobbyScene::OnUpdate() {
 
 void LobbyScene::RefreshOldData() {
   auto now = TimeControl::CurrentTime();
-  if (now >= MissionControl::GetDailyEndTime()) {
-    LoadingIndicator::Active();
-    MissionControl::GetMissionList([](int32_t) { LoadingIndicator::Complete(); });
-  }
-  if (!EventMissionControl::IsAllCompleteRefresh() && EventManagementControl::IsRefreshSpecialTime()) {
+  auto showMissions = [this] {
     Bus::Notify(EventKeys::MissionNavi);
     RefreshMissionNewMark();
-  }
-  if (StarPassAssist::IsRefreshStarPassInfo()) {
-    LoadingIndicator::Active();
-    StarPassAssist::GetStarPassState([] {
-      LoadingIndicator::Complete();
-      MyLobbyAssist::MyLobbyRefresh();
+  };
+  if (MissionControl::IsListDue()) MissionAssist::GetMissionList({});
+  if (EventMissionControl::IsRefresh())
+    EventMissionAssist::GetEventMissionList([showMissions, view = sceneView](int32_t) {
+      if (view) showMissions();
     });
+  else if (!EventMissionControl::IsAllCompleteRefresh && EventManagementControl::IsRefreshSpecialTime())
+    showMissions();
+  if (StarPassAssist::IsRefreshStarPassInfo()) {
+    StarPassAssist::GetStarPassState([](int32_t) { MyLobbyAssist::MyLobbyRefresh(); });
   } else if (StarPassAssist::IsMissionChanged(now)) {
     StarPassAssist::GetMissionList();
   }

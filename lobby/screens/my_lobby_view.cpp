@@ -4,7 +4,7 @@
 #include "battle/music_battle_control.h"
 #include "events/attendance/event_attendance_control.h"
 #include "events/attendance/playtime_control.h"
-#include "events/star_pass_control.h"
+#include "events/pass/star_pass_control.h"
 #include "foundation/format.h"
 #include "foundation/log.h"
 #include "foundation/string.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/mission_navigator.h"
+#include "events/missions/mission_navigator.h"
 #include "lobby/screens/lobby_card_area_view.h"
 
 // The overlay of the lobby: the player's own backgrounds, the menus at both sides, and what is due today. It shows what

@@ -9,7 +9,7 @@
 #include "device/audio/sound_fx.h"
 #include "events/hub/collect_event_assist.h"
 #include "events/hub/collect_event_control.h"
-#include "events/mission_control.h"
+#include "events/missions/event_mission_control.h"
 #include "foundation/string.h"
 #include "leagues/league_assist.h"
 #include "music/favorite_control.h"

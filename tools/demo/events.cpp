@@ -13,7 +13,7 @@ constexpr int tiers = 30;
 struct Times {
   double start, end;  // in days from now
 };
-constexpr Times running{-5, 20}, endingSoon{-20, 0.25}, toCome{20, 50};
+constexpr Times running{-5, 20}, endingSoon{-20, 1.25}, toCome{20, 50};
 
 EventManagementData& addToHub(World& world, EventManagementType type, int16_t eventCode, const Times& times) {
   auto name = inventTitle(world);
@@ -114,11 +114,14 @@ void addEvents(World& world) {
   };
   int16_t code = 10;
   for (auto& [type, times] : ofMissions) {
-    addToHub(world, type, ++code, times);
-    addEventMissions(world, code);
+    auto& event = addToHub(world, type, ++code, times);
+    bool isSpecial = type == EventManagementType::NEWBIE || type == EventManagementType::COMEBACK;
+    if (type == EventManagementType::NEWBIE && times.start < 0) event.timeEndAt.reset();  // newcomers take their time
+    addEventMissions(world, code, isSpecial);
   }
   addPass(world, 1, running);
-  addPass(world, 2, toCome);
+  addPass(world, 2, {running.end + 2, 50});  // in between there is none
+  addPass(world, 3, {-10, 3});
 
   for (int16_t kind = 0; kind <= 2; kind++) {
     auto& ticket = world.add<EventSelectCardData>();

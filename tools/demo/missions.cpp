@@ -15,14 +15,18 @@ struct Goal {
 };
 
 constexpr Goal daily[] = {
-    {MissionType::ARTIST_CLEAR_NONE_DIFFICULT, 2, "그룹의 곡 클리어", "Clear a group's songs",
-     "zv://selectmusic?group=1", R"({"group":1})"},
-    {MissionType::MUSIC_CLEAR, 1, "곡 클리어", "Clear a song", "zv://selectmusic?music=1",
+    {MissionType::MUSIC_CLEAR, 1, "곡 클리어", "Clear a song", "zv://selectmusic?music={0}&difficult={1}",
      R"({"music":1,"difficult":0})"},
+    {MissionType::ARTIST_CLEAR_NONE_DIFFICULT, 2, "그룹의 곡 클리어", "Clear a group's songs",
+     "zv://selectmusic?group={0}", R"({"group":1})"},
+    {MissionType::ARTIST_CLEAR, 1, "그룹의 무대", "On stage with a group", "zv://selectmusic?group={0}&difficult={1}",
+     R"({"group":2,"difficult":1})"},
+    {MissionType::MUSIC_CLEAR_NONE_DIFFICULT, 2, "다시 듣고 싶은 곡", "Play it again", "zv://selectmusic?music={0}",
+     R"({"music":2})"},
     {MissionType::CARD_INTENSIFY, 3, "카드 강화하기", "Enhance cards", "zv://inventory"},
     {MissionType::CARDPACK_BUY, 1, "카드팩 구매하기", "Buy a card pack", "zv://store?menu=2001"},
     {MissionType::VIMBREL_LEAGUE_PLAY, 1, "빔브렐 리그 플레이", "Play the Vimbrel league", "zv://vimbrel"},
-    {MissionType::DAILY_MISSION_CLEAR, 5, "오늘의 미션 모두 완료", "Complete all missions of the day", ""},
+    {MissionType::DAILY_MISSION_CLEAR, 7, "오늘의 미션 모두 완료", "Complete all missions of the day", ""},
 };
 constexpr Goal weekly[] = {
     {MissionType::MUSIC_PLAY,                     20, "곡 플레이하기",       "Play songs",                        "zv://selectmusic"    },
@@ -30,7 +34,8 @@ constexpr Goal weekly[] = {
     {MissionType::CARDPACK_BUY_FOR_WEEKLY,        5,  "카드팩 구매하기",     "Buy card packs",                    "zv://store?menu=2001"},
     {MissionType::VIMBREL_LEAGUE_PLAY_FOR_WEEKLY, 5,  "빔브렐 리그 플레이",  "Play the Vimbrel league",           "zv://vimbrel"        },
     {MissionType::DAILY_MISSION_CLEAR_FOR_WEEKLY, 20, "일일 미션 완료",      "Complete missions of the day",      ""                    },
-    {MissionType::WEEKLY_MISSION_CLEAR,           5,  "주간 미션 모두 완료", "Complete all missions of the week", ""                    },
+    {MissionType::AD_WATCH,                       3,  "광고 시청하기",       "Watch ads",                         ""                    },
+    {MissionType::WEEKLY_MISSION_CLEAR,           6,  "주간 미션 모두 완료", "Complete all missions of the week", ""                    },
 };
 constexpr Goal ofEvents[] = {
     {MissionType::EVENT_CLEAR_COUNT,        5,  "곡 클리어하기",         "Clear songs",                    "zv://selectmusic"    },
@@ -61,10 +66,16 @@ void rewardPoints(World& world, Mission& mission, int quantity) {
 }
 
 // Their descriptions are formats: the game puts in the names of group and song, or the value.
+int valuesOf(MissionType type) {
+  bool hasTwo = type == MissionType::ARTIST_CLEAR || type == MissionType::MUSIC_CLEAR_NONE_DIFFICULT;
+  return type == MissionType::MUSIC_CLEAR ? 3 : hasTwo ? 2 : 1;
+}
+
 void addRegular(World& world, std::span<const Goal> goals, int firstCode, int reward) {
   for (size_t i = 0; i < goals.size(); i++) {
     auto& mission = world.add<MissionData>(firstCode + int(i));
-    fill(world, mission, goals[i], goals[i].type == MissionType::MUSIC_CLEAR ? "{0}, {1} ({2})" : "{0}");
+    constexpr const char* places[] = {"{0}", "{0}, {1}", "{0}, {1} ({2})"};
+    fill(world, mission, goals[i], places[valuesOf(goals[i].type) - 1]);
     rewardPoints(world, mission, reward);
     mission.index = int16_t(i + 1);
     mission.conditionIcon = world.icon("Mission");
@@ -100,23 +111,36 @@ int16_t missionCondition(World& world, MissionType type, std::string_view script
   return detail.code;
 }
 
-void addEventMissions(World& world, int16_t eventCode) {
+// The missions of special events open one after the other.
+void addEventMissions(World& world, int16_t eventCode, bool isSpecial) {
+  constexpr std::pair<const char*, const char*> groups[] = {
+      {"첫걸음",      "First steps"  },
+      {"무대 위에서", "On stage"     },
+      {"빛나는 순간", "Time to shine"}
+  };
   std::optional<int16_t> prior;
-  for (int16_t group = 1; group <= 2; group++)
+  for (int16_t group = 1; group <= 3; group++)
     for (auto& goal : ofEvents) {
       auto& mission = world.add<EventMissionData>();
       fill(world, mission, goal, std::to_string(goal.value));
       rewardPoints(world, mission, 300 * group);
       mission.eventCode = eventCode;
       mission.groupCode = group;
-      if (group == 2) mission.priorMission = prior;
+      if (isSpecial) mission.priorMission = prior;
       prior = mission.code;
-      mission.tabTitleLocale = world.text(fmt::format("{}단계", group), fmt::format("Stage {}", group));
+      mission.tabTitleLocale = world.text(groups[group - 1].first, groups[group - 1].second);
       mission.missionDescLocale = world.text("미션을 완료하세요.", "Complete the missions.");
       mission.backgroundImage =
-          world.image(fmt::format("event/missions_{}", eventCode), {640, 360, colorOf(eventCode)});
-      mission.index = int16_t(&goal - ofEvents + 1);
+          world.image(fmt::format("event/missions_{}_{}", eventCode, group), {1002, 56, colorOf(eventCode + group)});
+      mission.index = int16_t((group - 1) * std::ssize(ofEvents) + (&goal - ofEvents) + 1);
     }
+  if (isSpecial) return;
+  auto& last = world.add<EventMissionData>();  // the texts of the tab behind them, which has no missions
+  fill(world, last, ofEvents[0], "");
+  rewardPoints(world, last, 0);
+  last.eventCode = eventCode;
+  last.groupCode = 4;
+  last.tabTitleLocale = world.text("안내", "About");
 }
 
 void addMissions(World& world) {

@@ -24,6 +24,15 @@ File fileOf(const Picture& picture, std::string description) {
 // What players pay with is drawn for the screens already.
 constexpr std::string_view currencies[] = {"Diamond", "Rhythm point", "Headphone", "Coin"};
 
+// What the server gives where a table names the icon alone.
+constexpr std::pair<std::string_view, PaymentCategory> goods[] = {
+    {"Diamond",      PaymentCategory::FREE_DIAMOND     },
+    {"Rhythm point", PaymentCategory::FREE_RHYTHM_POINT},
+    {"Headphone",    PaymentCategory::FREE_HEADPHONE   },
+    {"Coin",         PaymentCategory::FREE_QUARVCOIN   },
+    {"Pass point",   PaymentCategory::TIER_POINT       },
+};
+
 }  // namespace
 
 File cutOut(const std::string& png, int place, int width) { return cutOut(png, place * width, 0, width, 0); }
@@ -110,6 +119,14 @@ int16_t World::icon(const std::string& caption) {
     known->second = int16_t(firstOwnIcon + icons_.size() - 1);
     if (known->second > lastOwnIcon) throw WrongWorld("too many icons");
     auto name = fmt::format("icon/{}", known->second);
+    if (auto given = std::ranges::find(goods, caption, &std::pair<std::string_view, PaymentCategory>::first);
+        given != std::end(goods)) {
+      if (others["Icons"].isNull()) others["Icons"] = Json::Array{};
+      others["Icons"].as<Json::Array>()->push_back(Json::Object{
+          {"code",     known->second     },
+          {"category", int(given->second)}
+      });
+    }
     auto currency = std::ranges::find(currencies, caption);
     add<ExtraResourceData>(known->second).url =
         currency == std::end(currencies)

@@ -4,7 +4,7 @@
 #include "app/ports/wallet.h"
 #include "cards/inventory_control.h"
 #include "content/extra_resources.h"
-#include "events/star_pass_control.h"
+#include "events/pass/star_pass_control.h"
 #include "foundation/log.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "net/payment_category.h"

@@ -8,8 +8,9 @@
 #include "content/local_paths.h"
 #include "content/managed.h"
 #include "device/tracking/tracking_control.h"
-#include "events/event_management_control.h"
-#include "events/star_pass_control.h"
+#include "events/hub/event_management_control.h"
+#include "events/pass/star_pass_assist.h"
+#include "events/pass/star_pass_control.h"
 #include "foundation/task_manager.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/backgrounds/my_lobby_control.h"
@@ -194,8 +195,8 @@ Task BackgroundPopup::ChangeSlideshow(Ref<BackgroundPopup> self, int32_t code, b
 void BackgroundPopup::GoToEvent() {
   auto event = EventManagementControl::Find(GetParam<Shown>()->bgStoreData->EventManagementID());
   if (!event) return;
-  if (event->eventType != EventManagementType::STARPASS)
-    return UriExecuteControl::OpenUri(fmt::format("zv://event?eventType=2&eventCode={}", event->eventCode));
+  if (event->EventType() != EventManagementType::STARPASS)
+    return UriExecuteControl::OpenUri(fmt::format("zv://event?eventType=2&eventCode={}", event->EventCode()));
   Hide();
   auto back = [self = Ref(this)] {
     MyLobbyAssist::MyLobbyRefresh();

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/view.h"
+#include "app/texts/flow_title.h"
 
 // A strip in the lobby with one mission of a special event.
 class MissionNavigator : public View {
@@ -11,5 +11,12 @@ class MissionNavigator : public View {
   };
   using View::Refresh;
   void Refresh(const Params&);
-  FIELDS(MissionNavigator, View)
+  void OnGo();
+
+  Ref<FlowTitle> title, subtitle;
+  Ref<Object> goBtnObj, rewardBtnObj;
+  FIELDS(MissionNavigator, View, title, subtitle, goBtnObj, rewardBtnObj, OnGo)
+
+ private:
+  std::function<void()> clicked_;
 };

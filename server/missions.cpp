@@ -1,0 +1,318 @@
+#include "server/missions.h"
+
+#include "data/records/event.h"
+#include "data/records/mission.h"
+#include "events/missions/mission_types.h"
+#include "net/enums.h"
+#include "server/music.h"
+#include "server/products.h"
+
+namespace standin {
+
+namespace {
+
+using Category = MISSION_CATEGORY_TYPE;
+using Status = MISSION_RESULT_TPYE;
+
+constexpr int64_t hour = 3'600'000, day = 24 * hour, week = 7 * day;
+constexpr int notThere = -13002;
+
+Json::Array& missionsOf(Player& player) { return player.list("missions", "all"); }
+bool isOf(const Json& mission, Category category) { return mission["category"] == Json(int(category)); }
+bool isNow(const Json& mission, Status status) { return mission["status"] == Json(int(status)); }
+bool isOfPass(const Json& mission) {
+  return isOf(mission, Category::StarPass_Daily) || isOf(mission, Category::StarPass_Weekly);
+}
+
+// Where the mission stands in the tables.
+const Json& rowOf(World& world, const Json& mission) {
+  auto table = isOf(mission, Category::Daily) || isOf(mission, Category::Weekly) ? "MissionData"
+               : isOfPass(mission)                                               ? "PassMissionData"
+                                                                                 : "EventMissionData";
+  return world.content.row(table, numberOf(mission["code"]));
+}
+const Json& conditionOf(World& world, const Json& row) {
+  return world.content.row("MissionDetailData", numberOf(row["conditionCode"]));
+}
+MissionType typeOf(World& world, const Json& row) {
+  return MissionType(numberOf(conditionOf(world, row)["type"], int64_t(MissionType::NONE)));
+}
+
+// --- What there is at the moment. `since`: a record that is older belongs to a former day or week.
+
+struct Wanted {
+  const Json& row;
+  Category category;
+  int64_t since = 0;
+  Json::Object more{};  // members of its record
+};
+
+// The missions' day begins at 02:00, on the server's clock, which is 9 hours ahead; their week on Monday.
+int64_t missionDay(int64_t now) { return (now + 7 * hour) / day; }
+int64_t beginOfMissionDay(int64_t now) { return missionDay(now) * day - 7 * hour; }
+int64_t beginOfMissionWeek(int64_t now) {
+  constexpr int64_t toMonday = 3;  // the first day of all was a Thursday
+  return beginOfMissionDay(now) - (missionDay(now) + toMonday) % 7 * day;
+}
+
+void addRegular(World& world, std::vector<Wanted>& all) {
+  for (auto& row : world.content.rows("MissionData")) {
+    bool isWeekly = typeOf(world, row) >= MissionType::MUSIC_PLAY;
+    auto since = isWeekly ? beginOfMissionWeek(world.now()) : beginOfMissionDay(world.now());
+    all.push_back({row, isWeekly ? Category::Weekly : Category::Daily, since});
+  }
+}
+
+// Of the special events each player has one.
+std::optional<Category> categoryOf(Player& player, const Json& event) {
+  constexpr int64_t returning = 2;
+  bool isReturning = numberOf(player.user["userType"]) == returning;
+  switch (EventManagementType(numberOf(event["eventType"]))) {
+    case EventManagementType::MISSION:
+      return Category::Event;
+    case EventManagementType::NEWBIE:
+      return isReturning ? std::nullopt : std::optional(Category::Newbie);
+    case EventManagementType::COMEBACK:
+      return isReturning ? std::optional(Category::Comeback) : std::nullopt;
+    default:
+      return std::nullopt;
+  }
+}
+
+void addOfEvents(World& world, Player& player, std::vector<Wanted>& all) {
+  for (auto& event : world.content.rows("EventManagementData")) {
+    auto category = runs(event, world.now()) ? categoryOf(player, event) : std::nullopt;
+    if (!category) continue;
+    for (auto& row : world.content.rows("EventMissionData"))
+      if (row["eventCode"] == event["eventCode"] && numberOf(row["rewardQuantity"]) > 0)  // else it only has texts
+        all.push_back({
+            row,
+            *category,
+            0,
+            {{"eventCode", row["eventCode"]},
+              {"groupCode", row["groupCode"]},
+              {"startedAt", numberOf(event["timeStartAt"])},
+              {"endedAt", numberOf(event["timeEndAt"])}}
+        });
+  }
+}
+
+// Each weekday has its missions, and each week of the pass.
+void addOfPasses(World& world, std::vector<Wanted>& all) {
+  int64_t now = world.now(), weekday = (today(world) + 4) % 7;
+  for (auto& pass : world.content.rows("StarPassData")) {
+    if (!runs(pass, now)) continue;
+    for (auto& row : world.content.rows("PassMissionData")) {
+      if (row["starPassID"] != pass["code"]) continue;
+      Json::Object more{
+          {"starPassID", pass["code"]}
+      };
+      if (int64_t number = numberOf(row["weeklymissionType"]); number > 0) {
+        if (numberOf(pass["timeStartAt"]) + (number - 1) * week <= now)
+          all.push_back({row, Category::StarPass_Weekly, 0, more});
+        continue;
+      }
+      int64_t ago = (weekday - numberOf(row["dailyMissionType"]) + 7) % 7;
+      all.push_back({row, Category::StarPass_Daily, (today(world) - ago) * day - 9 * hour, more});
+    }
+  }
+}
+
+Json* find(Player& player, Category category, const Json& code) {
+  auto& all = missionsOf(player);
+  auto found =
+      std::ranges::find_if(all, [&](auto& mission) { return isOf(mission, category) && mission["code"] == code; });
+  return found == all.end() ? nullptr : &*found;
+}
+
+Json fresh(World& world, const Wanted& wanted, bool isLocked) {
+  Json::Object mission{
+      {"code",       wanted.row["code"]                             },
+      {"category",   int(wanted.category)                           },
+      {"status",     int(isLocked ? Status::Lock : Status::Progress)},
+      {"progress",   0                                              },
+      {"progressId", world.players.nextNumber()                     },
+      {"createdAt",  world.now()                                    }
+  };
+  mission.insert(mission.end(), wanted.more.begin(), wanted.more.end());
+  return mission;
+}
+
+// Those of a special event open one after the other.
+bool isLocked(Player& player, const Wanted& wanted) {
+  bool isSpecial = wanted.category == Category::Newbie || wanted.category == Category::Comeback;
+  if (!isSpecial || wanted.row["priorMission"].isNull()) return false;
+  auto* prior = find(player, wanted.category, wanted.row["priorMission"]);
+  return !prior || !isNow(*prior, Status::Complete);
+}
+
+void renew(World& world, Player& player) {
+  std::vector<Wanted> wanted;
+  addRegular(world, wanted);
+  addOfEvents(world, player, wanted);
+  addOfPasses(world, wanted);
+  Json::Array now;
+  for (auto& each : wanted) {
+    auto* known = find(player, each.category, each.row["code"]);
+    bool isGood = known && numberOf((*known)["createdAt"]) >= each.since;
+    now.push_back(isGood ? *known : fresh(world, each, isLocked(player, each)));
+  }
+  missionsOf(player) = std::move(now);
+}
+
+Json::Array listed(World& world, Player& player, std::initializer_list<Category> categories) {
+  renew(world, player);
+  Json::Array list;
+  for (auto& mission : missionsOf(player))
+    if (std::ranges::any_of(categories, [&](auto category) { return isOf(mission, category); }))
+      list.push_back(mission);
+  return list;
+}
+
+// --- How they go on
+
+bool isAskedFor(MissionType type, Deed deed) {
+  using enum MissionType;
+  auto isOneOf = [type](std::initializer_list<MissionType> types) { return std::ranges::count(types, type) > 0; };
+  switch (deed) {
+    case Deed::SongCleared:
+      return isOneOf({ARTIST_CLEAR, MUSIC_CLEAR, ARTIST_CLEAR_NONE_DIFFICULT, MUSIC_CLEAR_NONE_DIFFICULT, MUSIC_PLAY,
+                      EVENT_CLEAR_COUNT, STARPASS_MUSIC_CLEAR});
+    case Deed::CardEnhanced:
+      return isOneOf({CARD_INTENSIFY, CARD_INTENSIFY_FOR_WEEKLY, EVENT_CARD_INTENSIFY_TRY});
+    case Deed::PackBought:
+      return isOneOf({CARDPACK_BUY, CARDPACK_BUY_FOR_WEEKLY});
+    case Deed::CardsGot:
+      return isOneOf({EVENT_GATHER_CARD, STARPASS_CARD_GET});
+    case Deed::LeaguePlayed:
+      return isOneOf({VIMBREL_LEAGUE_PLAY, VIMBREL_LEAGUE_PLAY_FOR_WEEKLY, EVENT_STAR_LEAGUE});
+    case Deed::AdWatched:
+      return type == AD_WATCH;
+  }
+  return false;
+}
+
+// The player's own conditions, or else those of the tables.
+bool fits(World& world, const Json& mission, const Json& row, const Song& song) {
+  auto script = mission["conditionScript"];
+  auto* text = conditionOf(world, row)["conditionScript"].as<std::string>();
+  if (script.isNull() && text && !text->empty()) script = Json::parse(*text);
+  auto group = world.content.row("MusicData", song.music)["group"];
+  auto isMet = [&](const char* name, const Json& value) { return script[name].isNull() || script[name] == value; };
+  return isMet("music", song.music) && isMet("difficult", song.difficulty) && isMet("group", group);
+}
+
+// The status that fits its progress, unless the reward was taken.
+void open(Json& mission, const Json& row) {
+  bool isReached = numberOf(mission["progress"]) >= numberOf(row["value"]);
+  mission["status"] = int(isReached ? Status::ActiveReward : Status::Progress);
+}
+
+bool goesOn(Json& mission, const Json& row, int64_t times) {
+  if (!isNow(mission, Status::Progress)) return false;
+  int64_t goal = numberOf(row["value"]), progress = std::min(numberOf(mission["progress"]) + times, goal);
+  mission["progress"] = progress;
+  open(mission, row);
+  return true;
+}
+
+void tell(Json::Array missions, Answer& answer) {
+  if (!missions.empty()) answer.push("updateMissionProgress", std::move(missions));
+}
+
+bool isForOthers(MissionType type) {
+  return type == MissionType::DAILY_MISSION_CLEAR || type == MissionType::WEEKLY_MISSION_CLEAR ||
+         type == MissionType::EVENT_MISSION_CLEAR;
+}
+
+// Whether `each` counts that the other one was completed.
+bool counts(MissionType type, const Json& each, const Json& completed) {
+  switch (type) {
+    case MissionType::DAILY_MISSION_CLEAR:
+    case MissionType::DAILY_MISSION_CLEAR_FOR_WEEKLY:
+      return isOf(completed, Category::Daily);
+    case MissionType::WEEKLY_MISSION_CLEAR:
+      return isOf(completed, Category::Weekly);
+    case MissionType::EVENT_MISSION_CLEAR:
+      return each["category"] == completed["category"] && each["eventCode"] == completed["eventCode"] &&
+             each["groupCode"] == completed["groupCode"];
+    default:
+      return false;
+  }
+}
+
+// The mission itself, those that count completed ones, and the one that opens behind it.
+Json::Array complete(World& world, Player& player, Json& mission) {
+  mission["status"] = int(Status::Complete);
+  Json::Array changed{mission};
+  bool isCounted = !isForOthers(typeOf(world, rowOf(world, mission)));
+  for (auto& each : missionsOf(player)) {
+    auto& row = rowOf(world, each);
+    bool isCounting = isCounted && counts(typeOf(world, row), each, mission);
+    if (isCounting && isNow(each, Status::Lock)) each["progress"] = numberOf(each["progress"]) + 1;
+    if (isCounting && goesOn(each, row, 1)) changed.push_back(each);
+    bool opens =
+        isNow(each, Status::Lock) && each["category"] == mission["category"] && row["priorMission"] == mission["code"];
+    if (!opens) continue;
+    open(each, row);
+    changed.push_back(each);
+  }
+  return changed;
+}
+
+Handlers missions{[](World& world) {
+  world.on("Mission", "getMissionList", [&world](Player& player, const Arguments&, Answer& answer) {
+    answer.result = listed(world, player, {Category::Daily, Category::Weekly});
+  });
+  world.on("Mission", "getEventMissionList", [&world](Player& player, const Arguments&, Answer& answer) {
+    answer.result = listed(world, player, {Category::Event, Category::Newbie, Category::Comeback});
+  });
+  world.on("Mission", "getMissionReward", [&world](Player& player, const Arguments& given, Answer& answer) {
+    if (given.number(0) >= firstContentMission) return claimContentMission(world, player, given.number(0), answer);
+    if (auto gift = claimMission(world, player, given.number(0), false, answer))
+      answer.result["reward"] = grant(world, player, *gift, "missionReward", answer);
+  });
+}};
+
+}  // namespace
+
+bool runs(const Json& row, int64_t now) {
+  return numberOf(row["timeStartAt"]) <= now && now <= numberOf(row["timeEndAt"], INT64_MAX);
+}
+
+Gift giftOf(World& world, int64_t icon, int64_t quantity) {
+  auto& known = world.content.row("Icons", icon);
+  return {numberOf(known["category"], int64_t(PaymentCategory::FREE_RHYTHM_POINT)), quantity};
+}
+
+Json::Array passMissions(World& world, Player& player) {
+  return listed(world, player, {Category::StarPass_Daily, Category::StarPass_Weekly});
+}
+
+std::optional<Gift> claimMission(World& world, Player& player, int64_t progressId, bool ofPass, Answer& answer) {
+  renew(world, player);
+  auto& all = missionsOf(player);
+  auto mission = std::ranges::find(all, Json(progressId), [](auto& each) { return each["progressId"]; });
+  if (mission == all.end() || !isNow(*mission, Status::ActiveReward) || isOfPass(*mission) != ofPass)
+    return answer.refuse(notThere), std::nullopt;
+  auto& row = rowOf(world, *mission);
+  auto gift = giftOf(world, numberOf(row["itemIcon"]), numberOf(row["rewardQuantity"]));
+  if (ofPass) gift.code = numberOf((*mission)["starPassID"]);
+  tell(complete(world, player, *mission), answer);
+  return gift;
+}
+
+void countMissions(World& world, Player& player, Deed deed, int64_t times, Answer& answer, const Song& song) {
+  renew(world, player);
+  int64_t weekday = (today(world) + 4) % 7;
+  Json::Array changed;
+  for (auto& mission : missionsOf(player)) {
+    auto& row = rowOf(world, mission);
+    bool isOfOtherDay = isOf(mission, Category::StarPass_Daily) && row["dailyMissionType"] != Json(weekday);
+    bool isMeant = isAskedFor(typeOf(world, row), deed) && !isOfOtherDay && fits(world, mission, row, song);
+    if (isMeant && goesOn(mission, row, times)) changed.push_back(mission);
+  }
+  tell(std::move(changed), answer);
+}
+
+}  // namespace standin

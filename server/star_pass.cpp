@@ -1,0 +1,170 @@
+#include "server/star_pass.h"
+
+#include "net/enums.h"
+#include "server/missions.h"
+#include "server/wallet.h"
+
+namespace standin {
+
+namespace {
+
+constexpr int notRunning = -15001, notReached = -15002, alreadyTaken = -15004, tooFewDiamonds = -6001;
+
+// {"experience": 640, "premium": true, "taken": {"free 3": true}}
+Json& stateOf(Player& player, int64_t pass) { return player.state["starPass"][std::to_string(pass)]; }
+Json& isTaken(Player& player, int64_t pass, int64_t tier, bool premium) {
+  return stateOf(player, pass)["taken"][fmt::format("{} {}", premium ? "premium" : "free", tier)];
+}
+bool hasPremium(Player& player, int64_t pass) { return stateOf(player, pass)["premium"] == Json(true); }
+
+// Null when it doesn't run: nothing can be done with it then.
+const Json& runningPass(World& world, int64_t pass, Answer& answer) {
+  auto& row = world.content.row("StarPassData", pass);
+  if (!row.isNull() && runs(row, world.now())) return row;
+  answer.refuse(notRunning);
+  static const Json none;
+  return none;
+}
+
+const Json& rewardRow(World& world, std::string_view table, int64_t pass, int64_t tier) {
+  for (auto& row : world.content.rows(table))
+    if (row["starPassID"] == Json(pass) && row["passTier"] == Json(tier)) return row;
+  static const Json none;
+  return none;
+}
+
+int64_t beginOfTier(World& world, int64_t pass, int64_t tier) {
+  return numberOf(rewardRow(world, "FreePassRewardData", pass, tier)["passCumulativeExperience"]);
+}
+int64_t lastTier(World& world, int64_t pass) {
+  return numberOf(world.content.row("StarPassData", pass)["passMaxTier"], 1);
+}
+int64_t tierOf(World& world, Player& player, int64_t pass) {
+  int64_t points = numberOf(stateOf(player, pass)["experience"]), tier = 1;
+  while (tier < lastTier(world, pass) && beginOfTier(world, pass, tier + 1) <= points) tier++;
+  return tier;
+}
+
+Json statusOf(World& world, Player& player, int64_t pass) {
+  Json::Array rewards;
+  for (int64_t tier = 1; tier <= lastTier(world, pass); tier++)
+    rewards.push_back(Json::Object{
+        {"tier", tier},
+        {"freePassReward", isTaken(player, pass, tier, false) == Json(true)},
+        {"premiumPassReward", isTaken(player, pass, tier, true) == Json(true)}
+    });
+  return Json::Object{
+      {"starPassID", pass},
+      {"tier", tierOf(world, player, pass)},
+      {"experience", numberOf(stateOf(player, pass)["experience"])},
+      {"premium", hasPremium(player, pass)},
+      {"createdAt", player.createdAt},
+      {"tierRewards", std::move(rewards)}
+  };
+}
+
+// Nothing when the tier has none.
+std::optional<Gift> giftOfTier(World& world, int64_t pass, int64_t tier, bool premium) {
+  auto& row = rewardRow(world, premium ? "PremiumPassRewardData" : "FreePassRewardData", pass, tier);
+  auto &icon = row[premium ? "premiumPassitemIcon" : "freePassitemIcon"],
+       &quantity = row[premium ? "premiumPassQuantity" : "freePassRewardQuantity"];
+  if (icon.isNull() || quantity.isNull()) return std::nullopt;
+  return giftOf(world, numberOf(icon), numberOf(quantity));
+}
+
+void take(World& world, Player& player, int64_t pass, int64_t tier, bool premium, Json::Array& rewards,
+          Answer& answer) {
+  auto gift = giftOfTier(world, pass, tier, premium);
+  isTaken(player, pass, tier, premium) = true;
+  if (!gift) return;
+  for (auto& record : grant(world, player, *gift, "starPass", answer)) rewards.push_back(record);
+}
+
+void getTierReward(World& world, Player& player, const Arguments& given, Answer& answer) {
+  int64_t tier = given.number(0), pass = given.number(2);
+  bool premium = given.flag(1);
+  if (runningPass(world, pass, answer).isNull()) return;
+  bool isReached = tier >= 1 && tier <= tierOf(world, player, pass);
+  if (!isReached || (premium && !hasPremium(player, pass))) return answer.refuse(notReached);
+  if (isTaken(player, pass, tier, premium) == Json(true)) return answer.refuse(alreadyTaken);
+  Json::Array rewards;
+  take(world, player, pass, tier, premium, rewards, answer);
+  answer.result["reward"] = std::move(rewards);
+}
+
+void getTierRewardAll(World& world, Player& player, const Arguments& given, Answer& answer) {
+  int64_t pass = given.number(0);
+  if (runningPass(world, pass, answer).isNull()) return;
+  Json::Array rewards;
+  for (int64_t tier = 1; tier <= tierOf(world, player, pass); tier++)
+    for (bool premium : {false, true})
+      if (isTaken(player, pass, tier, premium) != Json(true) && (!premium || hasPremium(player, pass)))
+        take(world, player, pass, tier, premium, rewards, answer);
+  answer.result["reward"] = std::move(rewards);
+}
+
+void buyTier(World& world, Player& player, const Arguments& given, Answer& answer) {
+  int64_t target = given.number(0), pass = given.number(1);
+  auto& row = runningPass(world, pass, answer);
+  if (row.isNull()) return;
+  int64_t tier = tierOf(world, player, pass);
+  if (target > lastTier(world, pass)) return answer.refuse(notReached);
+  if (target > tier) {
+    if (!pay(player, "diamond", (target - tier) * numberOf(row["tierPrice"]))) return answer.refuse(tooFewDiamonds);
+    stateOf(player, pass)["experience"] = beginOfTier(world, pass, target);
+  }
+  answer.result["starPassStatus"] = statusOf(world, player, pass);
+}
+
+void getMissionReward(World& world, Player& player, const Arguments& given, Answer& answer) {
+  auto gift = claimMission(world, player, given.number(0), true, answer);
+  if (!gift) return;
+  int64_t before = tierOf(world, player, gift->code);
+  auto reward = grant(world, player, *gift, "starPass", answer);
+  answer.result = Json::Object{
+      {"reward", std::move(reward)},
+      {"previousTier", before},
+      {"currentTier", tierOf(world, player, gift->code)}
+  };
+}
+
+Handlers starPass{[](World& world) {
+  auto on = [&world](const char* method, auto handle) {
+    world.on("StarPass", method, [&world, handle](Player& player, const Arguments& given, Answer& answer) {
+      handle(world, player, given, answer);
+    });
+  };
+  on("getPassStatus", [](World& all, Player& player, const Arguments&, Answer& answer) {
+    Json::Array list;
+    for (auto& pass : all.content.rows("StarPassData"))
+      if (runs(pass, all.now())) list.push_back(statusOf(all, player, numberOf(pass["code"])));
+    if (list.empty()) return answer.refuse(notRunning);
+    answer.result = std::move(list);
+  });
+  on("getMissionList",
+     [](World& all, Player& player, const Arguments&, Answer& answer) { answer.result = passMissions(all, player); });
+  on("getMissionReward", getMissionReward);
+  on("getTierReward", getTierReward);
+  on("getTierRewardAll", getTierRewardAll);
+  on("buyTier", buyTier);
+}};
+
+}  // namespace
+
+void addPassPoints(World& world, Player& player, int64_t pass, int64_t points) {
+  auto& experience = stateOf(player, pass)["experience"];
+  auto& last = rewardRow(world, "FreePassRewardData", pass, lastTier(world, pass));
+  int64_t most = numberOf(last["passCumulativeExperience"]) + numberOf(last["passExperience"]);
+  experience = std::min(numberOf(experience) + points, std::min<int64_t>(most, INT16_MAX));
+}
+
+bool isPremiumForSale(World& world, Player& player, const Json& product) {
+  return runs(product, world.now()) && !hasPremium(player, numberOf(product["starPassID"]));
+}
+Json openPremium(World& world, Player& player, const Json& product) {
+  int64_t pass = numberOf(product["starPassID"]);
+  stateOf(player, pass)["premium"] = true;
+  return statusOf(world, player, pass);
+}
+
+}  // namespace standin
