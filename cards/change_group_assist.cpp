@@ -41,7 +41,7 @@ Groups WithPictures(const Groups& list) {
 
 Groups WithLiveThemes(const Groups& list) {
   std::vector<int32_t> codes;
-  for (auto& theme : LiveThemeControl::AllLiveThemeList()) codes.push_back(theme->LiveTheme->groupID);
+  for (auto& theme : LiveThemeControl::AllLiveThemeList()) codes.push_back(theme->LiveTheme->GroupID());
   return EntriesOf(list, codes);
 }
 

@@ -147,12 +147,11 @@ void GroupItem::SetupLiveThemeItems() {
   if (!LiveThemeControl::IsOpened()) return;
   LiveThemeItemList.assign(CardItemList.size(), nullptr);
   BackgroundLiveThemeCardCode = -1;
-  for (auto& item : LiveThemeControl::LiveThemeCards()) {
-    auto artist = ArtistControl::Find(item->LiveThemeCard->ArtistID());
-    if (!item->Raw || !artist || artist->GroupCode() != Code()) continue;
-    if (item->Raw->isEquip && HasPlace(LiveThemeItemList, artist->Index()))
-      LiveThemeItemList[size_t(artist->Index())] = item;
-    if (item->Raw->isBackground) BackgroundLiveThemeCardCode = item->Raw->cardID;
+  for (auto& [code, item] : LiveThemeControl::LiveThemeCardMap()) {
+    if (item->LiveThemeCard->GroupCode() != Code()) continue;
+    int32_t place = item->GetArtistIndex();
+    if (item->IsEquip() && HasPlace(LiveThemeItemList, place)) LiveThemeItemList[size_t(place)] = item;
+    if (item->IsBackground()) BackgroundLiveThemeCardCode = code;
   }
 }
 
@@ -161,9 +160,9 @@ void GroupItem::SetupCurrentLiveTheme() {  // the latest of the group
   int32_t latest = -1;
   for (auto& item : LiveThemeControl::AllLiveThemeList()) {
     auto& theme = item->LiveTheme;
-    if (!theme || theme->groupID != Code() || theme->orderIndex <= latest) continue;
-    latest = theme->orderIndex;
-    CurrentLiveThemeCode = theme->code;
+    if (theme->GroupID() != Code() || theme->OrderIndex() <= latest) continue;
+    latest = theme->OrderIndex();
+    CurrentLiveThemeCode = theme->Code();
   }
 }
 

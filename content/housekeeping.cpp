@@ -91,7 +91,12 @@ void DeleteMusicFile(const std::string& folder) {
   if (IsThere(folder) && NetworkControl::IsOpened() && NetworkControl::CheckDownloadable()) DeleteFile(folder);
 }
 std::string PlayableCopyOf(const DownloadPath& path) {
-  auto copy = path.FilePath() + ".mp4";
+  std::string copy = path.FilePath();
+  constexpr std::string_view sound = ".a.bytes";
+  if (copy.ends_with(sound))
+    copy.replace(copy.size() - sound.size(), sound.size(), ".a.rs");
+  else
+    copy += ".mp4";
   if (IO::Storage::Exists(copy)) return copy;
   bool isWritten = false;
   IO::Storage::ReadAllBytes(

@@ -7,9 +7,10 @@ namespace AssetControl {
 using Paths = std::vector<std::filesystem::path>;
 
 void DeleteMusicFile(const std::string& folder);  // songs, when the server wants them fetched anew before each play
-// Videos are kept back to front, and players need a copy of them. Empty: there is no video, or no room.
+// Videos and the sounds of live themes are kept back to front, and players need a copy of them. Empty: there is no such
+// file, or no room.
 std::string PlayableCopyOf(const DownloadPath&);
-void DeleteFileVideo(const std::string& folder);        // those copies, and half ones
+void DeleteFileVideo(const std::string& folder);        // copies of videos, and half ones
 void DeleteFileSound(const std::string& folder);        // the same of sounds
 void DeleteLiveThemeFolder(const std::string& folder);  // with all that is in it
 void DeleteFileExclusive(const std::string& folder, std::span<const std::string> kept, std::string_view extension);

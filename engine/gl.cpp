@@ -271,6 +271,8 @@ void setBlend(Blend blend) {
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
   else if (blend == Blend::Add)
     glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
+  else if (blend == Blend::Drawn)
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
 void setMatrix(GLint at, const Matrix& m) {

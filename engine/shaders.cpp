@@ -15,6 +15,7 @@ Blend blendNamed(std::string_view word) {
       {"alpha",  Blend::Alpha },
       {"glow",   Blend::Glow  },
       {"add",    Blend::Add   },
+      {"drawn",  Blend::Drawn },
       {"depth",  Blend::Depth }
   };
   auto found = blends.find(word);

@@ -10,6 +10,7 @@ enum class Blend {
   Alpha,  // lies over it as far as its alpha says
   Glow,   // is added, times its alpha
   Add,    // is added; alpha means nothing
+  Drawn,  // lies over it; its colours are multiplied by their alpha already, as in a camera's picture
   Depth,  // only hides what is drawn later and stands farther away
 };
 

@@ -3,6 +3,7 @@
 #include "net/enums.h"
 #include "net/payment_category.h"
 #include "server/cards.h"
+#include "server/live_theme.h"
 #include "server/missions.h"
 #include "server/star_pass.h"
 
@@ -81,29 +82,29 @@ constexpr Ownable ownables[] = {
     {PaymentCategory::MYLOBBY_BG, "lobby",    "backgrounds", "bgCode",      "duplidateBg"     },
 };
 
-// Parts of live themes, and artist packs.
+// Parts of live themes, and artist packs. Of themes nothing is given twice: their packages may be bought again.
 std::optional<Json::Array> collect(World& world, Player& player, const Gift& gift) {
   int64_t code = std::atoll(gift.sub.c_str());
   Json thing = Json::Object{
       {"code", code}
   };
+  auto addMedium = [&](const char* list) {
+    auto& owned = player.list("liveThemes", list);
+    bool isNew = std::ranges::count(owned, Json(code)) == 0;
+    if (isNew) owned.push_back(code);
+    return isNew ? Json::Array{thing} : Json::Array();
+  };
   switch (PaymentCategory(gift.category)) {
-    case PaymentCategory::LIVE_THEME_CARD:
-      thing["objectID"] = world.players.nextNumber();
-      player.list("liveThemes", "cards")
-          .push_back(Json::Object{
-              {"objectID",      thing["objectID"]},
-              {"liveThemeCard", code             },
-              {"isEquip",       false            },
-              {"isBackground",  false            }
-      });
+    case PaymentCategory::LIVE_THEME_CARD: {
+      auto objectID = addLiveThemeCard(world, player, code);
+      if (!objectID) return Json::Array();
+      thing["objectID"] = *objectID;
       break;
+    }
     case PaymentCategory::SOUND:
-      player.list("liveThemes", "sounds").push_back(code);
-      break;
+      return addMedium("sounds");
     case PaymentCategory::VIDEO:
-      player.list("liveThemes", "videos").push_back(code);
-      break;
+      return addMedium("videos");
     case PaymentCategory::ARTIST_PACK:
       thing = Json::Object{
           {"owner",          player.objectID},

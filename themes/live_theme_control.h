@@ -1,42 +1,48 @@
 #pragma once
-#include "themes/live_theme_card_data_control.h"
+#include "themes/theme_card_item.h"
 
-// The live themes that the player collects.
+// The live themes that the player collects. Open from the sign-in on.
 class LiveThemeControl {
  public:
-  struct ThemeCardItem {
-    Shared<LiveThemeCardDataControl::Data> LiveThemeCard;
-    bool isHave = false;                 // the player owns it
-    Shared<struct ::LiveThemeCard> Raw;  // as the server has it; null: the player doesn't own it
+  using ThemeCardItem = ::ThemeCardItem;
+  using LiveThemeItem = ::LiveThemeItem;
+  using Done = std::function<void(int32_t result)>;
+  using CardMap = OrderedMap<int16_t, Shared<ThemeCardItem>>;
 
-    LiveThemeFacts Facts() const;  // for its view
-  };
-  struct LiveThemeItem {
-    std::vector<Shared<ThemeCardItem>> ThemeCardItemList;  // one for each artist of the group, by index; some null
-    Shared<LiveThemeData> LiveTheme;
-  };
-
-  // The server's list goes into the table of cards; Open takes them from there.
-  static void GetList(std::function<void(int32_t result)>);
   static bool IsLiveThemeOpen();  // there are live themes in this game
-  static bool IsNew();            // cards that the player hasn't seen
+  static bool IsNew();            // something came since the player last looked into the book
+
+  static void GetList(Done);  // from the server; Open then takes them from there
   static void Open();
+  static void Close();  // with the player
   static bool IsOpened();
-  static const std::vector<Shared<ThemeCardItem>>& LiveThemeCards();    // that the player owns
-  static const std::vector<Shared<LiveThemeItem>>& AllLiveThemeList();  // that the player has
 
-  static int16_t LeaderCode();                 // the theme that the player shows; -1: none
-  static void SetSelectedTheme(int16_t code);  // the one that the next screen begins with
-
-  static void Close();                                              // with the player
-  static Shared<LiveThemeItem> FindToLiveThemeItem(int16_t theme);  // null: there is none, or nobody collects
+  // --- Themes, in the order in which players see them.
+  static const std::vector<Shared<LiveThemeItem>>& AllLiveThemeList();
+  static const std::vector<Shared<LiveThemeItem>>& DisplayLiveThemeList();  // in the book
+  static void UpdateDisplayLiveThemeList(bool isAll, int32_t groupID);      // those of the group, or all
+  static Shared<LiveThemeItem> FindToLiveThemeItem(int16_t theme);          // null: there is none
 
   // --- What the player owns, by the codes of the tables.
+  static const CardMap& LiveThemeCardMap();
   static Shared<ThemeCardItem> FindToThemeCardItem(int16_t code);  // null: not that card
   static bool CheckLiveThemeSound(int16_t code);
   static bool CheckLiveThemeLivePhoto(int16_t code);
+  static std::vector<Shared<DownloadPath>> GetNeedResourceList();  // videos and sounds that the device lacks
 
+  // --- What came with a reward. The item is that of its theme.
   static void AddLiveThemeCard(const Shared<ThemeCardItem>&, int64_t objectID);
   static void AddLiveThemeSound(int16_t code);
   static void AddLiveThemeVideo(int16_t code);
+  static void HideNewMark();  // the player has seen all
+
+  // --- Ask the server, then change what is known here.
+  static void SetLeader(Done, int16_t theme, bool isSet);
+  static void Equip(Done, int16_t card, bool isEquip);            // one for each artist
+  static void ApplyBackground(Done, int16_t card, bool isApply);  // one for each group, behind its plays
+
+  static int16_t LeaderCode();  // the theme that the player shows; -1: none
+  static bool IsLiveThemeLeaderCode(int16_t theme) { return theme == LeaderCode(); }
+
+  static inline int16_t SelectedLiveThemeCardCode = -1;  // the card that the player looks at
 };

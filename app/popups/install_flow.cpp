@@ -100,3 +100,15 @@ Task Install(Installation installation, Installation::Answer answer) {
     if (end == End::Done) co_return answer(true);
   }
 }
+
+Installation InstallationOf(std::vector<Shared<DownloadPath>> files,
+                            std::function<Shared<CancellableSignal>(AssetControl::OnProgress)> download) {
+  return {
+      .files = std::move(files),
+      .ask = AskForSize(1),
+      .download = std::move(download),
+      .running = {120701001, 120702001, 0, 120804001, 120704001},
+      .finished = {120801001, 120802001, 0, 120804001, 120704001},
+      .nextTip = [] { return ViewControl::GetLoadingTip(); }
+  };
+}

@@ -16,5 +16,10 @@ struct Installation {
 
 // The usual question, with the megabytes and so many of their decimals.
 std::function<void(int64_t bytes, Installation::Answer)> AskForSize(int32_t decimals);
+
+// As features ask for their files: the question says only how large they are.
+Installation InstallationOf(std::vector<Shared<DownloadPath>> files,
+                            std::function<Shared<CancellableSignal>(AssetControl::OnProgress)> download);
+
 Task Install(Installation, Installation::Answer);  // true: the files are there
 void WaitForNetwork(Installation::Answer);         // false: the player gave up

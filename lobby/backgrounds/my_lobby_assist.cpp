@@ -74,7 +74,7 @@ void OnEdit() {
   params->btnCancelText = T(40404105);
   params->btnOkText = T(40404106);
   auto theme = LiveThemeControl::FindToLiveThemeItem(LiveThemeControl::LeaderCode());
-  auto group = theme ? InventoryControl::FindToGroupItem(theme->LiveTheme->groupID) : nullptr;
+  auto group = theme ? InventoryControl::FindToGroupItem(theme->LiveTheme->GroupID()) : nullptr;
   params->liveThemeOpen = LiveThemeControl::IsLiveThemeOpen();
   params->liveThemeState = group && group->IsExsitLiveThemeSet();
   params->liveThemeNoTitle = T(181412020);
@@ -121,11 +121,9 @@ void OpenLiveThemeBook() {
 
 void OnLiveThemeCard(int32_t place) {
   auto theme = LiveThemeControl::FindToLiveThemeItem(LiveThemeControl::LeaderCode());
-  bool isInTheme = theme && place >= 0 && size_t(place) < theme->ThemeCardItemList.size();
-  auto card = isInTheme ? theme->ThemeCardItemList[size_t(place)] : nullptr;
+  auto card = theme ? theme->GetLiveThemeCard(place) : nullptr;
   if (!card || !card->isHave) return OpenLiveThemeBook();
   PlaySelectSound();
-  LiveThemeControl::SetSelectedTheme(LiveThemeControl::LeaderCode());
   LiveThemeAssist::Open(card, [] {
     if (!BgmPlayer::IsPlaying(AssetControl::BGM_MAIN)) BgmPlayer::PlaySingle(AssetControl::BGM_MAIN);
   });

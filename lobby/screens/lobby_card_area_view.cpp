@@ -28,7 +28,7 @@ void LobbyCardAreaView::Refresh() {
 bool LobbyCardAreaView::ShowCards() {
   if (GameControl::MyLobbyLiveThemeState() != 0 || !LiveThemeControl::IsLiveThemeOpen()) return false;
   auto theme = LiveThemeControl::FindToLiveThemeItem(LiveThemeControl::LeaderCode());
-  auto deck = theme ? InventoryControl::FindToGroupItem(theme->LiveTheme->groupID) : nullptr;
+  auto deck = theme ? InventoryControl::FindToGroupItem(theme->LiveTheme->GroupID()) : nullptr;
   if (!deck) return false;
 
   // Whoever may not be shown leaves a gap.

@@ -1,5 +1,5 @@
 #pragma once
-#include "themes/live_theme_card_small_view.h"
+#include "themes/live_theme_card_view.h"
 
 // The cards of the live theme that the player shows: one place for each member of its group.
 class LobbyCardAreaView : public View {

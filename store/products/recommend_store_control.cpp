@@ -6,7 +6,6 @@
 #include "store/rules/sku.h"
 #include "store/store_control.h"
 #include "themes/live_theme_control.h"
-#include "themes/live_theme_package_data_control.h"
 #include "wallet/rewards/providable_item_control.h"
 
 namespace {

@@ -1,41 +1,76 @@
 #include "data/records/cards.h"
 #include "data/records/theme.h"
+#include "tools/demo/cast.h"
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
+#include "tools/demo/portraits.h"
 
 // Live themes: photos, sounds and videos of a group's members.
 namespace demo {
 
 namespace {
 
-void addCard(World& world, const LiveThemeData& theme, const ArtistData& artist) {
+enum Media { None, First, All };  // which cards have some
+
+struct Plan {
+  int group;
+  bool isMoving = false;  // a video behind the cards; the artists are cut out
+  Media sounds = None, videos = None;
+  int aura = -1;
+  const char* auraColor = "";
+  bool hasSmallSigns = true;
+  const char *korean = "", *english = "";  // else the name is invented
+};
+constexpr Plan plans[] = {
+    {.group = 1, .isMoving = true, .sounds = All, .videos = First, .aura = 0},
+    {.group = 1, .sounds = All, .videos = All, .aura = 1, .auraColor = "FF9CD260"},
+    {.group = 12,
+     .hasSmallSigns = false,
+     .korean = "별이 빛나는 밤의\n마지막 리허설",
+     .english = "The last rehearsal\nunder the stars"},
+    {.group = 7},
+    {.group = 4, .isMoving = true, .sounds = All},
+};
+
+void addCard(World& world, const LiveThemeData& theme, const ArtistData& artist, const Plan& plan) {
   auto& card = world.add<LiveThemeCardData>();
-  auto image = [&](const char* purpose, int width, int height, Figure figure, bool isCutOut = false) {
-    return world.image(fmt::format("live/{}_{}", card.code, purpose),
-                       {width, height, colorOf(80 + theme.code), "", figure, artist.code32, isCutOut});
+  auto photo = [&](const char* purpose, int width, int height, decltype(Portrait::look) look) {
+    return portrait(world, fmt::format("live/{}_{}", card.code, purpose),
+                    {.width = width,
+                     .height = height,
+                     .artist = artist.code32,
+                     .look = look,
+                     .scene = sceneOf(40 + theme.code),
+                     .isFramed = false});
   };
   card.liveThemeID = theme.code;
   card.artistID = artist.code32;
-  card.emptyImageSmall = image("empty_small", 92, 130, Figure::Frame);
-  card.emptyImageLarge = image("empty_large", 226, 318, Figure::Frame);
-  card.liveThemeImageSmall = image("small", 92, 130, Figure::Person);
-  card.liveThemeImageLarge = image("large", 360, 506, Figure::Person);
-  card.removeBGImageLarge = image("cut_out", 360, 506, Figure::Person, true);
-  card.artistBgImage = image("background", 640, 360, Figure::None);
+  card.emptyImageSmall = photo("empty_small", 132, 186, Portrait::Outline);
+  card.emptyImageLarge = photo("empty_large", 314, 444, Portrait::Outline);
+  card.liveThemeImageSmall = photo("small", 198, 280, Portrait::Painted);
+  card.liveThemeImageLarge = photo("large", 480, 678, Portrait::Painted);
+  if (plan.isMoving) card.removeBGImageLarge = photo("cut_out", 480, 678, Portrait::CutOut);
+  card.artistBgImage = photo("background", 960, 540, Portrait::Painted);
   Picture sign{320, 120, colorOf(artist.code32), artist.artistName, Figure::None, 0, true};
   card.liveThemeSignLarge = world.image(fmt::format("live/{}_sign_large", card.code), sign);
   sign.width = 160, sign.height = 60;
-  card.liveThemeSignSmall = world.image(fmt::format("live/{}_sign_small", card.code), sign);
+  if (plan.hasSmallSigns) card.liveThemeSignSmall = world.image(fmt::format("live/{}_sign_small", card.code), sign);
   card.analyticsData = fmt::format("{} {}", theme.analyticsData, artist.artistName);
 
-  if (artist.index == 0) {
+  auto isWith = [&](Media media) { return media == All || (media == First && artist.index == 0); };
+  if (isWith(plan.sounds)) {
     auto& sound = world.add<LiveThemeSoundData>();
     sound.liveThemeSound = hum(world, fmt::format("live/{}_sound", card.code), artist.code32, "theme");
     sound.analyticsData = card.analyticsData;
     card.liveThemeSoundID = sound.code;
+  }
+  if (isWith(plan.videos)) {
     auto& video = world.add<LiveThemeGifData>();
-    video.liveThemeGif = loop(world, fmt::format("live/{}_video.mp4", card.code), 180, 254, 80 + theme.code);
+    video.liveThemeGif = portraitFilm(
+        world, fmt::format("live/{}_video.mp4", card.code),
+        {.width = 360, .height = 508, .artist = artist.code32, .scene = sceneOf(40 + theme.code), .isFramed = false});
     video.analyticsData = card.analyticsData;
+    video.gifSound = artist.index == 0;
     card.liveThemeGifID = video.code;
   }
 }
@@ -43,20 +78,22 @@ void addCard(World& world, const LiveThemeData& theme, const ArtistData& artist)
 }  // namespace
 
 void addLiveThemes(World& world) {
-  for (int code = 1; code <= 5; code++) {
+  int code = 0;
+  for (auto& plan : plans) {
     auto name = inventTitle(world);
-    auto& theme = world.add<LiveThemeData>(code);
+    if (*plan.english) name = {plan.korean, plan.english};
+    auto& theme = world.add<LiveThemeData>(++code);
     theme.localeName = theme.saleLocaleName = textOf(world, name);
     theme.orderIndex = int16_t(code);
-    theme.groupID = code;
-    if (code % 2) theme.liveThemeEffect = loop(world, fmt::format("live/theme_{}.mp4", code), 320, 180, 90 + code);
-    if (code == 2) theme.liveThemeAuraPreset = int16_t(1);
-    theme.liveThemeAuraColor = "B8FFF12C";
+    theme.groupID = plan.group;
+    if (plan.isMoving) theme.liveThemeEffect = loop(world, fmt::format("live/theme_{}.mp4", code), 320, 452, 90 + code);
+    if (plan.aura >= 0) theme.liveThemeAuraPreset = int16_t(plan.aura);
+    theme.liveThemeAuraColor = plan.auraColor;
     theme.analyticsData = name.english;
 
     std::vector<int16_t> cards, sounds, videos;
     for (auto& artist : world.all<ArtistData>())
-      if (artist->group == theme.groupID) addCard(world, theme, *artist);
+      if (artist->group == theme.groupID) addCard(world, theme, *artist, plan);
     for (auto& card : world.all<LiveThemeCardData>())
       if (card->liveThemeID == code) {
         cards.push_back(card->code);

@@ -255,6 +255,7 @@ struct InventoryWalk : SignedInWalk {
 
   void collect() {
     tap("btnMyCollection");
+    tap("Popup_MyCollection_Index/btnCardBook");
     reach(SCENE_TYPE::CardBook);
     settle();
     stopAtAllSizes("the card book");

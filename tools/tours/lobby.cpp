@@ -107,7 +107,7 @@ struct LobbyWalk : SignedInWalk {
   }
   void visitAll() {
     comeBackFrom("btnReady", SelectMusic);
-    comeBackFrom("collection", CardBook);
+    comeBackFromPopup("collection", "Popup_MyCollection_Index");
     comeBackFromPopup("mailbox", "Popup_Message_List");
     for (auto button : {"events", "missions", "store"}) comeBackFromAnything(button);
     tapHub("left/arrow");

@@ -252,11 +252,8 @@ Task ShowProfiles(Shared<Provide> sum, ProvideParam param) {
 }
 
 Shared<LiveThemeControl::ThemeCardItem> ThemeCardOf(const LiveThemeCardDataControl::Data& card) {
-  auto artist = ArtistControl::Find(card.ArtistID());
   auto theme = LiveThemeControl::FindToLiveThemeItem(card.LiveThemeID());
-  if (!artist || !theme || artist->Index() < 0) return nullptr;
-  auto& items = theme->ThemeCardItemList;
-  return size_t(artist->Index()) < items.size() ? items[size_t(artist->Index())] : nullptr;
+  return theme ? theme->GetLiveThemeCard(card.ArtistIndex()) : nullptr;
 }
 
 Task ShowLiveThemeCards(Shared<Provide> sum, ProvideParam param) {
@@ -265,7 +262,6 @@ Task ShowLiveThemeCards(Shared<Provide> sum, ProvideParam param) {
     auto item = card ? ThemeCardOf(*card) : nullptr;
     if (!item) continue;
     LiveThemeControl::AddLiveThemeCard(item, granted.objectID);
-    item->isHave = true;
     auto params = std::make_shared<LiveThemeCardGetPopup::Params>();
     params->title = param.title;
     params->btnOkText = param.btnOkText;

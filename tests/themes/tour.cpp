@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(ThemesTour, visitsAllOfIt) { Tour::run("themes"); }
