@@ -26,7 +26,7 @@ struct LiveThemePreviewCardPopup : Popup {
     std::vector<std::string> summary;  // what the group's members do
   };
 
-  Ref<Object> deck;  // as large as there is room for it
+  Ref<Object> deck;
   std::vector<Ref<Object>> cardRectList;
   std::vector<Ref<CardSmallView>> cardList;
   std::vector<Ref<LiveThemeCardSmallView>> liveThemeCardList;
@@ -34,6 +34,7 @@ struct LiveThemePreviewCardPopup : Popup {
   Vec2 cardInterval{85, -116}, summaryInterval{95, 0};
 
   void OnBuild() override;
+  void FitDeck(int32_t count);
   FIELDS(LiveThemePreviewCardPopup, Popup, deck, cardRectList, cardList, liveThemeCardList, summary, cardInterval,
          summaryInterval)
 };
@@ -58,6 +59,7 @@ void LiveThemePreviewCardPopup::OnBuild() {
     else
       cardList[place]->Refresh(slot.card);
   }
+  FitDeck(count);
   for (int32_t i = 0; i < int32_t(summary.size()); ++i) {
     auto& label = *summary[size_t(i)];
     label.object()->setActive(i < labels);
@@ -65,6 +67,22 @@ void LiveThemePreviewCardPopup::OnBuild() {
     label.text = params->summary[size_t(i)];
     label.object()->setAnchoredPosition({PlaceOfDeckSummary(i, labels, float(summaryInterval.x)), 0});
   }
+}
+
+// The fewer cards there are, the larger they can be.
+void LiveThemePreviewCardPopup::FitDeck(int32_t count) {
+  if (count == 0) return;
+  Vec2 least{1e9, 1e9}, most{-1e9, -1e9};
+  for (int32_t i = 0; i < count; ++i) {
+    Vec2 at = cardRectList[size_t(i)]->anchoredPosition();
+    least = {std::min(least.x, at.x), std::min(least.y, at.y)};
+    most = {std::max(most.x, at.x), std::max(most.y, at.y)};
+  }
+  Rect room = deck->parent()->rect();
+  double scale =
+      std::min(room.width / (most.x - least.x + cardInterval.x), room.height / (most.y - least.y - cardInterval.y));
+  deck->setLocalScale({scale, scale, 1});
+  deck->setAnchoredPosition({-scale * (least.x + most.x) / 2, -scale * (least.y + most.y) / 2});
 }
 
 std::vector<std::string> SummaryOf(const GroupControl::Data& group) {
@@ -100,6 +118,7 @@ void LiveThemePreviewCardAssist::Open(std::function<void()> closed) {
   if (!group) return closed();
   auto params = std::make_shared<LiveThemePreviewCardPopup::Params>();
   if (auto* described = LocalePopupControl::Find(texts)) params->title = described->Title();
+  params->btnOkText = LocaleControl::GetString(114004102);
   params->summary = SummaryOf(*group);
 
   std::vector<Shared<DownloadPath>> pictures;

@@ -23,7 +23,11 @@ void Profile::UpdateFace(const Shared<DownloadPath>& path, bool isAllTexture) {
     return;
   }
   face->texture = placeholder;
-  if (isAllTexture) face->setNativeSize();
+  if (!isAllTexture) return;
+  if (imageWidth > 0 && imageHeight > 0)
+    face->object()->setSizeDelta({imageWidth, imageHeight});
+  else
+    face->setNativeSize();
 }
 
 void Profile::UpdateFaceColor(Color color) {

@@ -133,7 +133,7 @@ void LobbyScene::OnInventory() {
 }
 
 void LobbyScene::OnMyCollection() {
-  ViewControl::OpenMyCollectionPopupOrCardBookScene([] {}, [this] { MyLobbyCloseSetting(); });
+  ViewControl::OpenMyCollectionPopupOrCardBookScene([] {}, [] {});
 }
 
 void LobbyScene::OnAR() { Run(OpenAR()); }

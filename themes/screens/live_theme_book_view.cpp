@@ -84,8 +84,13 @@ void LiveThemeView::SetData(int32_t maxCount, OnEventListener listener) {
   Reload();
 }
 
+Vec2 LiveThemeView::ViewSize() const {
+  Rect view = scroller->object()->rect();
+  return {view.width, view.height};
+}
+
 void LiveThemeView::Reload() {
-  cellViewSize_ = scroller->VisibleSize();
+  cellViewSize_ = ViewSize();
   scroller->Reload();
   if (currentPageIndex_ > 0) scroller->JumpTo(currentPageIndex_, scroller->pageSettings, 0);
 }
@@ -93,7 +98,7 @@ void LiveThemeView::Reload() {
 // When the window gets another size, the pages are laid out anew.
 void LiveThemeView::eachFrameLate() {
   Super::eachFrameLate();
-  if (cellViewSize_ >= 0 && cellViewSize_ != scroller->VisibleSize()) Reload();
+  if (onEventListener_ && cellViewSize_ != ViewSize()) Reload();
 }
 
 void LiveThemeView::SetCurrentPage(int32_t index) {

@@ -74,7 +74,7 @@ class LiveThemeView : public View, public ListSource {
   void Fill(LiveThemeItemView&, int32_t page) const;
 
   int GetNumberOfCells(RecyclingList&) override { return maxCount_; }
-  double GetCellViewSize(RecyclingList&, int) override { return cellViewSize_; }
+  double GetCellViewSize(RecyclingList&, int) override { return cellViewSize_.x; }
   Ref<ListCell> GetCellView(RecyclingList&, int dataIndex, int cellIndex) override;
   void whenCreated() override;
   void eachFrameLate() override;
@@ -89,9 +89,10 @@ class LiveThemeView : public View, public ListSource {
  private:
   int32_t maxCount_ = 0, currentPageIndex_ = 0;
   LiveThemePages pages_{};
-  double cellViewSize_ = -1;
+  Vec2 cellViewSize_;  // as the pages were laid out
   OnEventListener onEventListener_;
 
+  Vec2 ViewSize() const;
   void Reload();
 };
 

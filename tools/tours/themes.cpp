@@ -41,7 +41,7 @@ struct ThemesWalk : SignedInWalk {
     show("rightButton", "an empty page");
     touch({"selectGroupButton"});
     game.stop("which group");
-    touch({"Popup_ChangeGroup/itemBase/1"});
+    touch({"Popup_ChangeGroup/itemBase/1", "Popup_SelectSubGroup/itemBase/0"});
     game.stop("themes of a group");
     touch({"selectGroupButton", "Popup_ChangeGroup/itemBase/0"});
   }
@@ -65,7 +65,34 @@ struct ThemesWalk : SignedInWalk {
     show("Container/0/rightItem/cardArea/4", "a missing card");
     touch({"titleArea/back"});
     show("Container/0/leftItem/cardArea/0", "before a video");
-    touch({"titleArea/back"});
+  }
+
+  void view() {
+    touch({"liveModeButton"});
+    game.stop("how large it is");
+    touch({"Popup_Notice_2Btn/btnOk"});
+    awaitObject("Popup_Gauge/btnOk", 60);
+    touch({"Popup_Gauge/btnOk"});
+    awaitObject("Popup_LiveTheme");
+    settle();
+    stopOnAllScreens("the viewer");
+    game.drag({500, 300}, {640, 300}, 0.2);
+    game.run(0.4);
+    game.stop("it spins");
+    touch({"btnRotateReset", "Popup_LiveTheme/btnX", "titleArea/back"});
+
+    touch({"Container/0/rightItem/cardArea/0", "liveModeButton"});
+    settle();
+    tap("landscape/soundButton");
+    game.stop("its sound");
+    game.run(4);
+    tap("landscape/videoButton");
+    game.run(0.5);
+    game.stop("its video");
+    game.run(4);
+    show("cardArea/place1/1", "another member");
+    show("btnPortrait", "upright");
+    touch({"btnLandscape", "Popup_LiveTheme/btnX", "titleArea/back"});
   }
 };
 
@@ -77,6 +104,7 @@ void WalkThemes(Headless& game) {
     walk.turnPages();
     walk.chooseLeader();
     walk.openCard();
+    walk.view();
     walk.touch({"titleArea/back"});
     walk.reach(SCENE_TYPE::Lobby);
     walk.settle();
