@@ -223,13 +223,16 @@ void OnLoaded(const Ref<Popup>& loaded) {
     bind(event, [](auto&) { PlaySelectSound(); });
 }
 
-Task Show(Shared<ThemeCardItem> card) {
-  if (!co_await answered<bool>([](auto done) { InstallLiveThemeAssist::Open(done); })) co_return Finish();
+Task Show(std::weak_ptr<Viewing> viewing, Shared<ThemeCardItem> card) {
+  bool isInstalled = co_await answered<bool>([](auto done) { InstallLiveThemeAssist::Open(done); });
+  if (viewing.expired()) co_return;  // somebody has opened another one
+  if (!isInstalled) co_return Finish();
   if (!MakeCopies(*card)) {
     co_await answered<>([](auto done) { ViewControl::OpenLiveThemeLivePhotoLoadFailPopup(done); });
     co_return Finish();
   }
   co_await Preload(card);
+  if (viewing.expired()) co_return;
   auto theme = LiveThemeControl::FindToLiveThemeItem(card->LiveThemeCard->LiveThemeID());
   if (!theme) co_return Finish();
   ViewControl::OpenPopup("Custom/Popup_LiveTheme", ParamsFor(*card, *theme), ViewControl::Telling(&Finish), &OnLoaded);
@@ -238,9 +241,10 @@ Task Show(Shared<ThemeCardItem> card) {
 }  // namespace
 
 void LiveThemeAssist::Open(Shared<ThemeCardItem> card, std::function<void()> closed) {
-  if (!card || !card->isHave || present) return closed();
+  if (!card || !card->isHave) return closed();
+  if (present && present->popup) present->popup->Abort();
   present = std::make_shared<Viewing>(Viewing{card, std::move(closed), nullptr});
-  CoroutineTaskManager::AddTask(Show(card));
+  CoroutineTaskManager::AddTask(Show(present, card));
 }
 
 bool LiveThemeAssist::IsViewingLiveTheme() { return present && present->popup; }

@@ -96,7 +96,8 @@ void LiveThemeCanvas::whenCreated() {
   body->mesh = slab_->mesh();
   body->materials = {Material::create("Lit/Texture")};
   body->materials.front()->color = Color32{0x8E, 0xA6, 0xFF, 255};
-  MakePicture(back, 0, "themes/card_back");
+  MakePicture(back, 1, "themes/card_back");
+  back->object()->setLocalRotation(Quat::degrees({0, 180, 0}));
   MakePicture(meshRenderer, 1);
   MakePicture(mainMeshRenderer, 2);
   MakePicture(fade, 3, "kit/card_fade");

@@ -1,0 +1,123 @@
+#include "device/audio/bgm_player.h"
+#include "tests/support/allocations.h"
+#include "tests/support/signed_in_game.h"
+#include "themes/live_theme_control.h"
+
+namespace {
+
+constexpr int16_t left = 1, right = 2;  // themes on the first two pages
+
+struct Book : SignedInGame {
+  Book() {
+    openScene(SCENE_TYPE::LiveThemeBook);
+    await("themeView/page");
+  }
+  std::string text(const std::string& label) { return dump(label); }
+  bool shows(const std::string& object) { return !dump(object).empty(); }
+  void touch(std::initializer_list<const char*> objects) {
+    for (auto object : objects) ASSERT_NO_FATAL_FAILURE(tapOn(object)) << object;
+    run(0.4);
+  }
+  static Shared<ThemeCardItem> card(int16_t theme, int32_t artist) {
+    return LiveThemeControl::FindToLiveThemeItem(theme)->GetLiveThemeCard(artist);
+  }
+};
+
+}  // namespace
+
+TEST(LiveThemeBook, pagesAndGroups) {
+  Book game;
+  auto state = [&] {
+    return fmt::format("{}{}{}", game.shows("leftButton") ? "<" : "", game.shows("rightButton") ? ">" : "",
+                       game.text("themeView/page").find("\"1 / 3\"") != std::string::npos ? " first" : "");
+  };
+  EXPECT_EQ(state(), "> first");
+  game.touch({"rightButton"});
+  EXPECT_EQ(state(), "<>");
+  game.touch({"rightButton"});
+  EXPECT_EQ(state(), "<");
+  EXPECT_TRUE(game.shows("Container/2/rightItem/offTheme"));
+  EXPECT_FALSE(game.shows("Container/2/rightItem/leaderButton"));
+  game.drag({300, 300}, {900, 300}, 1);
+  game.run(1);
+  EXPECT_EQ(state(), "<>") << "after a drag";
+
+  LiveThemeControl::UpdateDisplayLiveThemeList(false, 9999);  // a group without themes
+  SceneControl::SceneInstance()->Refresh();
+  game.run(0.2);
+  EXPECT_EQ(state(), "");
+  EXPECT_NE(game.text("themeView/page").find("\"0 / 0\""), std::string::npos);
+}
+
+TEST(LiveThemeBook, aCardBesideItsPage) {
+  Book game;
+  game.touch({"Container/0/rightItem/cardArea/0"});
+  EXPECT_FALSE(game.shows("Container/0/leftItem"));
+  EXPECT_FALSE(game.shows("selectGroupButton"));
+  EXPECT_TRUE(game.shows("liveModeButton"));
+  game.touch({"Container/0/rightItem/cardArea/4"});  // the player hasn't got it
+  EXPECT_FALSE(game.shows("liveModeButton"));
+  game.touch({"titleArea/back"});
+  EXPECT_TRUE(game.shows("Container/0/leftItem"));
+  EXPECT_FALSE(game.shows("themeSelectView"));
+
+  for (auto artist : {"0", "1", "0"}) {  // all before the same video
+    game.touch({fmt::format("Container/0/leftItem/cardArea/{}", artist).c_str()});
+    EXPECT_TRUE(game.shows("themeSelectView/card/photo")) << artist;
+  }
+  game.back();
+  game.run(0.5);
+  EXPECT_EQ(SceneControl::SceneId(), SCENE_TYPE::LiveThemeBook);
+  game.back();
+  EXPECT_TRUE(game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Lobby; }));
+}
+
+TEST(LiveThemeBook, asksBeforeAnythingIsReplaced) {
+  Book game;
+  game.touch({"Container/0/rightItem/cardArea/0", "liveThemeToggle/turnOn", "backgroundToggle/turnOn"});
+  EXPECT_EQ(Popup::OpenCount(), 0) << "both places were free";
+  EXPECT_TRUE(game.card(right, 0)->IsEquip() && game.card(right, 0)->IsBackground());
+  game.touch({"titleArea/back", "Container/0/leftItem/cardArea/0"});
+  for (auto toggle : {"liveThemeToggle/turnOn", "backgroundToggle/turnOn"}) {
+    game.touch({toggle, "Popup_Notice_2Btn/btnCancel"});
+    EXPECT_TRUE(game.shows(toggle));
+    game.touch({toggle, "Popup_Notice_2Btn/btnOk"});
+    EXPECT_FALSE(game.shows(toggle));
+  }
+  EXPECT_TRUE(game.card(left, 0)->IsEquip() && game.card(left, 0)->IsBackground());
+  EXPECT_FALSE(game.card(right, 0)->IsEquip() || game.card(right, 0)->IsBackground());
+
+  game.touch({"Container/0/leftItem/leaderButton", "Popup_Notice_2Btn/btnOk"});
+  EXPECT_EQ(LiveThemeControl::LeaderCode(), left);
+  game.touch({"Container/0/leftItem/leaderButton"});
+  EXPECT_EQ(LiveThemeControl::LeaderCode(), -1);
+}
+
+TEST(LiveThemeBook, aRefusalIsTold) {
+  Book game;
+  game.touch({"Container/0/rightItem/cardArea/0"});
+  game.server.fault("LiveThemeBook.equipCard", "code -7002");
+  game.touch({"liveThemeToggle/turnOn"});
+  EXPECT_TRUE(game.shows("Popup_Notice_1Btn"));
+  game.touch({"Popup_Notice_1Btn/btnOk"});
+  EXPECT_TRUE(game.shows("liveThemeToggle/turnOn"));
+  EXPECT_FALSE(game.card(right, 0)->IsEquip());
+}
+
+// The season pass may bring a card at any time.
+TEST(LiveThemeBook, whatComesMeanwhileLeavesThePagesAlone) {
+  Book game;
+  game.touch({"rightButton", "Container/1/leftItem/cardArea/1"});
+  LiveThemeControl::AddLiveThemeCard(game.card(3, 2), 77);
+  game.run(0.5);
+  EXPECT_TRUE(game.shows("Container/1/leftItem"));
+  EXPECT_TRUE(game.shows("Container/1/leftItem/leaderButton")) << "now that there is a card of this theme";
+}
+
+TEST(LiveThemeBook, standsWithoutAllocations) {
+  Book game;
+  game.run(2);
+  int64_t before = allocations();
+  for (int i = 0; i < 10; ++i) game.step();
+  EXPECT_EQ(allocations() - before, 0);
+}
