@@ -12,6 +12,7 @@ struct Book : SignedInGame {
     openScene(SCENE_TYPE::LiveThemeBook);
     await("themeView/page");
   }
+  ~Book() { openScene(SCENE_TYPE::Lobby); }
   std::string text(const std::string& label) { return dump(label); }
   bool shows(const std::string& object) { return !dump(object).empty(); }
   void touch(std::initializer_list<const char*> objects) {
