@@ -109,7 +109,11 @@ TEST(LiveThemeViewer, aVideoBehindTheArtistRunsForEver) {
   auto card = LiveThemeControl::FindToLiveThemeItem(moving)->GetLiveThemeCard(0);
   LiveThemeControl::AddLiveThemeVideo(card->LiveThemeCard->LiveThemeGifID());
   game.install();
+  std::filesystem::path film = card->LiveThemeCard->LiveTheme->VideoDownloadPath->FilePath();  // comes at the start
+  std::filesystem::create_directories(film.parent_path());
+  std::filesystem::copy_file(Paths::build() / "demo/live/theme_1.mp4", film);
   game.open(moving);
+  ASSERT_GE(game.canvas()->CurrentMediaIndex(), 0);
   auto& player = *game.canvas()->mediaPlayer[size_t(game.canvas()->CurrentMediaIndex())];
   EXPECT_TRUE(player.isPlaying() && player.loop && player.muted);
   EXPECT_FALSE(game.popup()->videoButton[0].Interactable()) << "the card's own video has no place";
