@@ -15,6 +15,17 @@ constexpr ViewControl::Question failed{
     "System/Popup_Gauge_Failed"
 };
 constexpr float firstTip = 0.1f;
+constexpr int32_t sizeQuestion = 54;
+
+void AskWithSizeQuestion(int64_t bytes, const Installation::Answer& answer) {
+  ViewControl::OpenDescribed(sizeQuestion, ViewControl::Notice2, ViewControl::TellingIsOk(answer),
+                             [bytes](PopupParams& params, const LocalePopupControl::Data& texts) {
+                               params.icon = texts.Icon();
+                               params.message = URLsControl::SizeMessage(sizeQuestion, bytes);
+                               params.btnOkText = texts.GetButton(1);
+                               params.btnCancelText = texts.GetButton(0);
+                             });
+}
 
 enum class End { Done, Cancelled, Failed };
 
@@ -105,7 +116,7 @@ Installation InstallationOf(std::vector<Shared<DownloadPath>> files,
                             std::function<Shared<CancellableSignal>(AssetControl::OnProgress)> download) {
   return {
       .files = std::move(files),
-      .ask = AskForSize(1),
+      .ask = &AskWithSizeQuestion,
       .download = std::move(download),
       .running = {120701001, 120702001, 0, 120804001, 120704001},
       .finished = {120801001, 120802001, 0, 120804001, 120704001},
