@@ -4,7 +4,7 @@
 #include "app/texts/locale.h"
 #include "device/tracking/tracking_control.h"
 #include "engine/store.h"
-#include "events/playtime_attendance_control.h"
+#include "events/attendance/playtime_control.h"
 #include "login/account/info_login_assist.h"
 #include "login/account/leave_assist.h"
 #include "login/account_link.h"

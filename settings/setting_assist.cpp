@@ -17,7 +17,7 @@
 #include "settings/help_control.h"
 #include "settings/setting.h"
 #include "settings/setting_flows.h"
-#include "specialstores/artist_pack_data_control.h"
+#include "specialstores/packs/artist_pack_data_control.h"
 #include "stage/game_control.h"
 #include "themes/live_theme_control.h"
 #include "wallet/player_choices.h"

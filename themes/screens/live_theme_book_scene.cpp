@@ -10,7 +10,7 @@
 #include "content/preload.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/sound_fx.h"
-#include "events/star_pass_control.h"
+#include "events/pass/star_pass_assist.h"
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
 #include "net/response_code.h"
