@@ -2,6 +2,7 @@
 #include "ar/tracking/camera.h"
 #include "ar/tracking/pose.h"
 #include "benchmarks/measure.h"
+#include "engine/drive.h"
 #include "tools/demo/tracking_picture.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
+#include "app/players/emblem.h"
 #include "app/players/nick_name.h"
 #include "app/players/profile.h"
 #include "app/viewdata/params.h"
 #include "carddata/widgets/card_view.h"
-#include "carddata/widgets/emblem.h"
 #include "wallet/currencies.h"
 
 // One of the looks of a row: a usual one, the player's own, and those of the places that rise or fall.

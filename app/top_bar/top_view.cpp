@@ -1,7 +1,7 @@
 #include "app/top_bar/top_view.h"
 
 #include "app/overlays/wait.h"
-#include "app/ports/leagues.h"
+#include "app/players/league_class_view.h"
 #include "app/ports/lobby.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
@@ -55,7 +55,7 @@ void TopView::RefreshNickname() {
 void TopView::RefreshLeague(int32_t index, const std::string& name) {
   if (!IsActivate()) return;
   SetActive(leagueClass, !name.empty());  // without it the nickname stands in the middle
-  Ports::LeagueClassView_Set(leagueClass, index, name);
+  if (auto badge = leagueClass.as<LeagueClassView>()) badge->ShowClass(index, false, name);
 }
 
 void TopView::RefreshDiamond(int32_t value, int32_t max) {

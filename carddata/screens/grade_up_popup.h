@@ -1,6 +1,6 @@
 #pragma once
+#include "app/players/emblem.h"
 #include "app/popups/popup.h"
-#include "carddata/widgets/emblem.h"
 #include "ui/sprites.h"
 
 // "Custom/Popup_CardBook_GradeUp": the groups whose grade in the card book rose, side by side.

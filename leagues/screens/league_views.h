@@ -1,5 +1,5 @@
 #pragma once
-#include "leagues/league_class_view.h"
+#include "app/players/league_class_view.h"
 #include "leagues/league_record_view.h"
 #include "leagues/ranking_item.h"
 #include "leagues/rules/zones.h"

@@ -1,8 +1,8 @@
 #pragma once
+#include "app/players/league_class_view.h"
 #include "app/players/nick_name.h"
 #include "app/players/profile.h"
 #include "carddata/widgets/card_view.h"
-#include "leagues/league_class_view.h"
 
 // The card that says who a player is, and what the player likes to show. The layout is the fragment "lobby/info_basic".
 class InfoBasicView : public View {

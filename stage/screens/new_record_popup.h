@@ -1,9 +1,9 @@
 #pragma once
+#include "app/players/league_class_view.h"
 #include "app/players/nick_name.h"
 #include "app/players/profile.h"
 #include "app/popups/popup.h"
 #include "content/types.h"
-#include "leagues/league_class_view.h"
 #include "ui/animation_clips.h"
 
 // "Custom/Popup_New_Record": the player's best score of a song. It can be closed when it has opened.

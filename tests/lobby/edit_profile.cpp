@@ -105,7 +105,7 @@ TEST(EditProfile, oneColour) {
   game.tapOn("Popup_Info_ChangeColor/btnOk");
   game.await("Popup_Info_Edit/colors");
   EXPECT_EQ(game.countOf("Account.changeMyInfo"), 1);
-  EXPECT_EQ(UserControl::InfoPopupTopColor() + "," + UserControl::InfoPopupBottomColor(), ",1f6fe0");
+  EXPECT_EQ(UserControl::InfoPopupTopColor() + "," + UserControl::InfoPopupBottomColor(), "4a3fae,1f6fe0");
   game.back();
   game.await("Popup_Info/infoBasic");
   EXPECT_EQ(Color32(InfoAssist::InfoBasicParams()->bottomInfoColor), (Color32{0x1f, 0x6f, 0xe0, 255}));

@@ -1,4 +1,5 @@
 #include "app/popups/popup.h"
+#include "server/leagues.h"
 #include "stage/game_records.h"
 #include "stage/game_results.h"
 #include "tests/stage/loading.h"
@@ -15,6 +16,7 @@ struct WholePlay : LoadingGame {
   size_t seen = 0;  // requests before the play
 
   explicit WholePlay(std::initializer_list<const char*> lost = {}) {
+    player([](auto& each, auto& world) { standin::countForWeek(world, each, 1, 99'999'999); });  // passes nobody more
     select(2, Difficult::EASY);
     install();
     for (auto command : lost) server.fault(command, "lost", 1);

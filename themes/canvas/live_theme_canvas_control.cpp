@@ -2,9 +2,11 @@
 
 #include "app/overlays/wait.h"
 #include "app/popups/notices/feature.h"
+#include "app/startup.h"
 #include "ui/engine_extension.h"
 
 COMPONENT(LiveThemeCanvasControl)
+static const bool isPart = (Startup::AddPart([](Object& game) { Layouts::make("LiveTheme/Canvas", &game); }), true);
 
 Ref<LiveThemeCanvasControl> LiveThemeCanvasControl::Instance() {
   auto game = Object::findRoot("Game");

@@ -16,8 +16,6 @@ namespace demo {
 
 namespace {
 
-constexpr int members = 7;
-constexpr int artistOf(int member) { return 10 + member; }  // the third group's, from its first one on
 constexpr const char* names[members] = {"Haru", "Jiwon", "Sena", "Minjae", "Yuna", "Rio", "Dain"};
 constexpr const char* profiles[members] = {"@haru.sings", "@jiwon.live", "@sena.sky", "@minjae.beat",
                                            "@yuna.stage", "@rio.dances", "@dain.home"};
@@ -176,28 +174,7 @@ void addClassroom(World& world) {
   }
 }
 
-int memberOf(int code) {
-  using namespace ExtraResourceCodes;
-  auto at = std::ranges::find(KORRIMO_AR_VIDEO, code);
-  if (at != KORRIMO_AR_VIDEO.end()) return int(at - KORRIMO_AR_VIDEO.begin());
-  constexpr int16_t endings[members] = {MemberA, MemberB, MemberC, MemberD, MemberE, MemberF, MemberG};
-  for (int member = 0; member < members; member++)
-    if (code >= endings[member] && code < endings[member] + 3) return member;
-  return code - KORRIMO_AR_VIDEOCALL.front();
-}
-
 }  // namespace
-
-std::string studioFilm(World& world, int code) {
-  using namespace ExtraResourceCodes;
-  bool isCall = code >= KORRIMO_AR_VIDEOCALL.front(), isEnding = !isCall && code >= MemberF;
-  bool isLast = isEnding && (code - MemberF) % 3 == 2;  // a signature comes late in it
-  int turns = isCall ? 4 : isLast ? 5 : isEnding ? 2 : 3;
-  int member = memberOf(code);
-  return portraitFilm(
-      world, fmt::format("video/{}.mp4", code),
-      {.width = 270, .height = 480, .artist = artistOf(member), .scene = sceneOf(code), .isFramed = false}, turns);
-}
 
 void addStudio(World& world) {
   addTrackingPictures(world);

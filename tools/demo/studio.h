@@ -4,6 +4,9 @@
 // What the outside studio made for the AR stage: films, calls and a game of the seven members of one group.
 namespace demo {
 
+constexpr int members = 7;
+constexpr int artistOf(int member) { return 10 + member; }  // the third group's, from its first one on
+
 std::string studioFilm(World&, int code);  // by the number that the game asks for it with; gives the address
 void addStudio(World&);                    // what came with the game
 

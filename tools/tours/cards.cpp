@@ -5,6 +5,7 @@
 #include "cards/tickets/select_group_assist.h"
 #include "rhythm/ingame_view.h"
 #include "server/account.h"
+#include "settings/setting.h"
 #include "tools/tours/signed_in_walk.h"
 
 namespace {
@@ -305,6 +306,7 @@ struct InventoryWalk : SignedInWalk {
 void WalkInventory(Headless& game) {
   {
     InventoryWalk walk(game);
+    Setting::SetInventorySort(false);  // by debut: the walk names groups by their places
     walk.signIn();
     walk.lookAround();
     walk.equip();

@@ -45,7 +45,7 @@ RankingItemParams Row(int32_t rank, RankingType type = RankingType::None) {
   row.profilePath = Picture(fmt::format("artist/{}_profile.jpg", 1 + rank % 9));
   row.emblemPath = Picture(fmt::format("emblem/{}.png", 1 + rank % 8));
   row.nickname = names[rank % 5];
-  row.score = rank == 2 ? 2'147'483'647 : 4'310'220 - 201'337 * rank;
+  row.score = rank == 2 ? 2'147'483'647 : std::max(0, 4'310'220 - 201'337 * std::min(rank, 30));
   row.cardParams = Card(1 + rank % 9);
   row.is1stEffect = true;
   return row;

@@ -22,7 +22,9 @@ struct SignedInWalk {
   virtual ~SignedInWalk() { Log::written.remove(portListener_); }
 
   void await(const std::string& what, const std::function<bool()>& condition, double seconds = 30) {
-    if (!game.runUntil(condition, seconds)) throw std::runtime_error("the game doesn't get as far as: " + what);
+    if (game.runUntil(condition, seconds)) return;
+    game.stop("where it ended");
+    throw std::runtime_error("the game doesn't get as far as: " + what);
   }
   void awaitObject(const std::string& path, double seconds = 30) {
     await(path, [&] { return !game.dump(path).empty(); }, seconds);

@@ -36,7 +36,9 @@ struct StageWalk : SignedInWalk {
     await("the loading", isHalfDone, patience);
     game.stop(name);
   }
-  void awaitPlay() {
+  void awaitPlay() {  // the result may tell first who was passed in the league
+    for (double end = Time::now() + patience; SceneControl::SceneId() != SCENE_TYPE::Ingame; game.run(0.1))
+      if (closePopup(); Time::now() > end) break;
     reach(SCENE_TYPE::Ingame, patience);
     await("the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
   }

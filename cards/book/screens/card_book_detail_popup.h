@@ -1,7 +1,7 @@
 #pragma once
+#include "app/players/emblem.h"
 #include "app/popups/popup.h"
 #include "app/texts/flow_title.h"
-#include "carddata/widgets/emblem.h"
 #include "cards/book/screens/card_grid.h"
 #include "ui/list/recycling_list.h"
 #include "ui/widgets/number_box.h"

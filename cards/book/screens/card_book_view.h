@@ -1,9 +1,9 @@
 #pragma once
+#include "app/players/emblem.h"
 #include "app/players/profile.h"
 #include "app/scenes/scene_view.h"
 #include "carddata/widgets/card_book_status_view.h"
 #include "carddata/widgets/collection_point_view.h"
-#include "carddata/widgets/emblem.h"
 
 // What the card book's screen shows. The scene says it, and hears the buttons.
 

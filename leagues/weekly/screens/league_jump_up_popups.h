@@ -1,6 +1,6 @@
 #pragma once
+#include "app/players/league_class_view.h"
 #include "app/popups/popup.h"
-#include "leagues/league_class_view.h"
 
 // Into a higher class for a ticket.
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/players/league_class_view.h"
 #include "app/popups/popup.h"
-#include "leagues/league_class_view.h"
 #include "leagues/ranking_item.h"
 
 // "Custom/Popup_League_Ranking": how last week ended. It opens at the player's own row.

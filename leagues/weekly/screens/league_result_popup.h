@@ -1,7 +1,7 @@
 #pragma once
+#include "app/players/league_class_view.h"
 #include "app/players/nick_name.h"
 #include "app/players/profile.h"
-#include "leagues/league_class_view.h"
 #include "leagues/screens/moment_popup.h"
 
 // "Custom/Popup_League_Result": the player's new class.

@@ -1,6 +1,6 @@
 #pragma once
+#include "app/players/league_class_view.h"
 #include "app/popups/popup.h"
-#include "leagues/league_class_view.h"
 #include "wallet/currencies.h"
 
 // "Custom/Popup_League_Reward_Info": what the weekly league gives. The first tab has a line for each class, the others

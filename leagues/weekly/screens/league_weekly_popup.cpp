@@ -1,3 +1,4 @@
+#include "app/players/league_class_view.h"
 #include "app/popups/view_control.h"
 #include "app/ports/settings.h"
 #include "app/texts/locale.h"
@@ -7,7 +8,6 @@
 #include "device/audio/sound_fx.h"
 #include "foundation/format.h"
 #include "leagues/league_assist.h"
-#include "leagues/league_class_view.h"
 #include "leagues/league_control.h"
 #include "leagues/ranking_item.h"
 #include "leagues/rules/time_left.h"

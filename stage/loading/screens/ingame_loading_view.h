@@ -1,9 +1,9 @@
 #pragma once
+#include "app/players/emblem.h"
 #include "app/players/nick_name.h"
 #include "app/players/profile.h"
 #include "app/scenes/scene_view.h"
 #include "carddata/widgets/card_view.h"
-#include "carddata/widgets/emblem.h"
 #include "music/song.h"
 
 // The song that is about to be played.

@@ -1,4 +1,4 @@
-#include "carddata/widgets/emblem.h"
+#include "app/players/emblem.h"
 
 #include "content/url_sizes.h"
 #include "ui/ui_extension.h"

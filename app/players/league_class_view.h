@@ -1,5 +1,5 @@
 #pragma once
-#include "carddata/widgets/emblem.h"
+#include "app/players/emblem.h"
 #include "ui/sprites.h"
 
 // The badge of a league's class.

@@ -1,15 +1,6 @@
-#include "leagues/league_class_view.h"
-
-#include "app/ports/leagues.h"
+#include "app/players/league_class_view.h"
 
 COMPONENT(LeagueClassView)
-
-static const bool isFilled = [] {
-  Ports::LeagueClassView_Set = [](Ref<View> view, int32_t index, const std::string& name) {
-    if (auto badge = view.as<LeagueClassView>()) badge->ShowClass(index, false, name);
-  };
-  return true;
-}();
 
 void LeagueClassView::SetIndex(int32_t index) {
   if (!trophy || !trophySprites) return;
