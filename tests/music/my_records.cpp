@@ -67,7 +67,8 @@ TEST(MyRecords, yearsAndRewards) {
   EXPECT_TRUE(popup->myRecordRewardObj->activeSelf());
   game.press("monthlyScoreButton");
   EXPECT_TRUE(popup->myRecordInfoObj->activeSelf());
-  game.press("helpButton");  // and back
+  game.press("helpButton");
+  game.tapOn("Popup_Guide/btnX");
   game.press("btnX");
   EXPECT_EQ(game.closed, 1);
 }

@@ -61,7 +61,8 @@ TEST(Banners, threeAtATime) {
     return !LocalNoticeControl::IsLocalNotice() || !place.empty();
   };
   game.run(2);
-  game.runUntil([] { return !LocalNoticeControl::IsLocalNotice(); }, 60);  // the first cards have cleared missions
+  game.runUntil([] { return !LocalNoticeControl::IsLocalNotice(); }, 60);
+  game.run(8);  // the first cards have cleared missions, which is told
   for (int i = 0; i < 5; ++i) NetPorts::AddLocalNotice(0, fmt::format("mission {}", i));
   EXPECT_TRUE(isDown());
   EXPECT_TRUE(TutorialControl::IsCompleted());

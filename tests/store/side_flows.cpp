@@ -271,7 +271,8 @@ TEST_F(SideFlows, nothingToShow) {
   game.run(0.5);
   EXPECT_TRUE(game.isInFront());
   game.tap("Popup_Store/specials");
-  game.tapOn("Popup_PopupListStore/btnX");
+  game.tapOn("Popup_PopupListStore/btnX");  // the offers for new players
+  game.tapOn("Popup_PopupListStore/btnX");  // and those for everybody
   game.readAll();
   EXPECT_EQ(game.tab(), Tab::Diamond);
 }

@@ -64,13 +64,13 @@ TEST(StoreWindow, beginsWithTheMenuThatIsAskedFor) {
     int16_t menu;
     const char* shown;
   } cases[] = {
-      {0,     "0 news 0"           },
-      {101,   "101 products 101"   },
-      {3002,  "3002 products 3002" },
-      {9000,  "9000 inventory 9000"},
-      {6000,  "0 news 0"           }, // has no goods
-      {8000,  "0 news 0"           }, // offers nothing
-      {12345, "0 news 0"           }, // doesn't exist
+      {0,     "0 news 0"             },
+      {101,   "101 products 101"     },
+      {3002,  "3002 products 3002"   },
+      {9000,  "9000 inventory 9000"  },
+      {6000,  "6000 myStore 6000"    },
+      {8000,  "8000 artistPacks 8000"},
+      {12345, "0 news 0"             }, // doesn't exist
   };
   for (auto& c : cases) {
     game.open(c.menu);

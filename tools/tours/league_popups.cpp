@@ -176,10 +176,10 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
       {"a play that costs something",
        ShowFee,                                                                     {"Custom/Popup_StarLeague_FeePlay", 21700040, {21700036}, 21700037, 186000023}                     },
       {"rewards of the weekly league",
-       [](Heard heard) { LeagueRewardInfoAssist::Open([heard] { heard("x"); }); },
+       [](Heard heard) { LeagueRewardInfoAssist::Open([heard] { heard(); }); },
        {"Custom/Popup_League_Reward_Info", 21700208, {}, ""}                                                                                                                           },
       {"rewards of the Vimbrel league",
-       [](Heard heard) { StarLeagueRewardAssist::Open([heard] { heard("ok"); }); },
+       [](Heard heard) { StarLeagueRewardAssist::Open([heard] { heard(); }); },
        {"Custom/Popup_StarLeague_Reward", 21700031, {21700032}, 21700033}                                                                                                              },
   };
 }};
