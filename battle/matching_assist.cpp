@@ -146,8 +146,9 @@ void Matching::SetState(STATE wanted) {
 }
 
 Task Matching::Flow() {
+  auto self = matching;  // a closed popup may go on with this once more
   double second = 0, waited = 0;
-  while (state_ > STATE::Invalid && state_ < STATE::ReadyToCancel_Cancel) {
+  while (matching == self && state_ > STATE::Invalid && state_ < STATE::ReadyToCancel_Cancel) {
     second += Time::delta();
     waited += Time::delta();
     if (state_ <= STATE::Matching && second > tick) {

@@ -77,9 +77,10 @@ Json ClientSocketIO::CreateClientRejectData(int32_t code, std::string_view event
 
 Json ClientSocketIO::RejectDataOf(const Json& received) {
   auto reject = received.as<Json::Object>() ? received : Json(Json::Object{});
-  auto* code = reject["code"].as<int64_t>();
+  auto* given = reject["code"].as<int64_t>();
+  int32_t code = given ? int32_t(*given) : 0;
   auto text = received.text();
   reject["message"] = text;
-  reject["customMessage"] = ApiExceptControl::Except_SocketIO(code ? int32_t(*code) : 0);
+  reject["customMessage"] = ApiExceptControl::Except_SocketIO(code);
   return reject;
 }

@@ -31,7 +31,9 @@ TEST(FindPlayers, byAPartOfTheName) {
   game.tapOn("Popup_Exception_1Btn/btnOk");
   game.await(popup + "Container/2");
 
-  game.tapOn(popup + "Container/2");  // the leagues aren't built: back at once
+  game.tapOn(popup + "Container/2");
+  game.await("Popup_League_UserInfo");
+  Popup::Focused()->OnX();
   game.await(popup + "Container/2");
   game.tapOn(popup + "btnX");
   game.await("Popup_Info/btnSearch");

@@ -29,7 +29,8 @@ struct HubGame : SignedInGame {
   size_t seen = 0;  // requests before the lobby
 
   void enter() {
-    PopupListStoreControl::TodayCheckSave(AttendanceType::NONE);  // no offers lie over it
+    for (auto type : {AttendanceType::NONE, AttendanceType::NEWBIE})
+      PopupListStoreControl::TodayCheckSave(type);  // no offers lie over it
     seen = server.log().size();
     openScene(Lobby);
   }
@@ -108,10 +109,11 @@ TEST(Hub, membersGetTheirPacks) {
     const char* told;
     int packs;
   } cases[] = {
-      {"the first lobby", [] {},                                            true,  "Notice_2Btn Message_List ", 1},
-      {"the next one",    [] {},                                            false, "",                          1},
-      {"a sign-in",       signIn,                                           true,  "",                          1},
-      {"the next day",    [&] { moveClock(game, std::chrono::hours(24)), game.skipCheckIn(); }, true,  "Notice_2Btn Message_List ", 2},
+      {"the first lobby", [] {},                                                                true,  "Notice_2Btn Message_List ", 1},
+      {"the next one",    [] {},                                                                false, "",                          1},
+      {"a sign-in",       signIn,                                                               true,  "",                          1},
+      {"the next day",    [&] { moveClock(game, std::chrono::hours(24)), game.skipCheckIn(); }, true,
+       "Notice_2Btn Message_List ",                                                                                                 2},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);

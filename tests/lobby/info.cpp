@@ -143,8 +143,8 @@ TEST(InfoCard, opensWithWhateverIsKnown) {
   EXPECT_NE(game.dump("Popup_Info/month2/count").find("\"0\""), std::string::npos);
   ASSERT_TRUE(InfoAssist::InfoBasicParams());
 
-  // The guide isn't built: the cards come back at once.
   game.tapOn("Popup_Info/btnHelp");
+  game.tapOn("Popup_Guide/btnX");
   game.tapOn("Popup_Info/btnX");
   EXPECT_TRUE(game.runUntil([&] { return closed == 1; }));
   EXPECT_FALSE(InfoAssist::InfoBasicParams());

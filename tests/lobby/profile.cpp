@@ -107,11 +107,11 @@ TEST(NickName, ofSpecialPlayers) {
            std::pair{1, 0},
            {2, 1},
            {0, 0},
-           {3, 0}
+           {3, 2}
   }) {
     params.effectCode = int16_t(effect);
     name->SetNickName(params);
-    for (int i = 0; i < 2; i++) EXPECT_EQ(info.specialUser->fxList[size_t(i)]->activeSelf(), i == shown) << effect;
+    for (int i = 0; i < 3; i++) EXPECT_EQ(info.specialUser->fxList[size_t(i)]->activeSelf(), i == shown) << effect;
   }
   EXPECT_FALSE(info.normal->activeSelf());
   EXPECT_TRUE(info.special->activeSelf());

@@ -354,7 +354,15 @@ TEST(StartGate, whoPlays) {
 TEST(Selection, buttonsAroundTheSongs) {
   Selection game;
   game.enter();
-  for (auto button : {"league", "help"}) game.tap(std::string("SelectMusicScene/") + button);
+  for (auto [button, opened] : {
+           std::pair{"league", "Popup_League_Weekly"},
+           {"help",   "Popup_Guide"        }
+  }) {
+    game.tapOn(std::string("SelectMusicScene/") + button);
+    game.await(opened);
+    Popup::Focused()->OnX();
+  }
+  game.await("SelectMusicScene/help");
 
   // There is no event; one whose time is over disappears.
   auto event = game.view()->eventButton;

@@ -84,7 +84,10 @@ TEST(WorldRecords, seasons) {
     EXPECT_EQ(popup->listScroller->ContentSize(), size + popup->cellExpansionSize);
   }
 
-  press("Container/1/user");  // and back
+  press("Container/1/user");
+  game.await("Popup_League_UserInfo");
+  Popup::Focused()->OnX();
+  game.await("Popup_MyRecord_WorldRecord/rewardButton");
   press("rewardButton");
   EXPECT_TRUE(popup->rewardNewObj->activeSelf());
   auto period = popup->period->text;

@@ -166,9 +166,9 @@ TEST(StandinApi, neutralResults) {
   caller.server.run(enter);
   caller.id = 12;
   caller.token = "tok-1";
-  EXPECT_EQ(caller.ask("LeagueWeekly.getReward"), "1000 {}");
+  EXPECT_EQ(caller.ask("Arena.getArenaReward"), "1000 {}");
   EXPECT_EQ(caller.ask("Mission.getMissionList"), "1000 []");
-  EXPECT_EQ(caller.ask("LeagueWeekly.jumpUp"), "1000 null");
+  EXPECT_EQ(caller.ask("Account.deleteAppleTokenData", {"x"}), "1000 null");
 }
 
 TEST(StandinApi, resentRequestIsCarriedOutOnce) {

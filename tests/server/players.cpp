@@ -45,7 +45,8 @@ TEST(StandinPlayers, fromGuestToLeaving) {
   EXPECT_EQ(caller.ask("Account.isValidNickname", {"Ari"}), "1000 null");
   EXPECT_EQ(caller.ask("Account.getUserDataWithNickname", {"Ari"}), "-5002 null");
   EXPECT_EQ(caller.ask("Account.changeMyInfo", {5, -2, "Hello"}), "1000 null");
-  EXPECT_EQ(caller.ask("Account.getMyInfo", {caller.id}), R"(1000 {"stateMsg":"Hello"})");
+  EXPECT_EQ(caller.ask("Account.getMyInfo", {caller.id}),
+            R"(1000 {"uiColorTop":"4a3fae","uiColorBottom":"232a6b","stateMsg":"Hello"})");
   EXPECT_EQ(caller.ask("Account.leave", {0, guest["userID"], guest["localPassword"]}), "1000 null");
   EXPECT_EQ(caller.outcome("Account.login", with({2, "1.0.0", false})), "-3001 null");
 }
@@ -358,6 +359,6 @@ TEST(StandinPlayers, placesOfOthers) {
                    "nickname");
   };
   EXPECT_EQ(nameOf(caller.id), R"("Ari")");
-  EXPECT_EQ(nameOf(1), R"("Juno")");  // of the demo
+  EXPECT_EQ(nameOf(1), "null");  // who doesn't play in a league
   EXPECT_EQ(caller.ask("Game.getUserInfo", {999'999}), "-5002 null");
 }

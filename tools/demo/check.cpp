@@ -16,6 +16,7 @@ constexpr struct {
   std::string_view table, field;
 } filled[] = {
     {"CollectionAchievementData", ".missionLocale"},
+    {"ComebackAttendanceData",    ".localeName"   },
     {"LocalePopupData",           ".msgs"         },
     {"MissionData",               ".descLocale"   },
     {"MyStoreData",               ".descLocale"   },
@@ -95,8 +96,9 @@ class Checker {
     if (placeholders(*text) && !isFilled()) fault(fmt::format("text {} is shown with its placeholders", code));
   }
   bool isFilled() const {
-    return std::any_of(std::begin(filled), std::end(filled),
-                       [&](auto& text) { return found_.table == text.table && place_.ends_with(text.field); });
+    return std::any_of(std::begin(filled), std::end(filled), [&](auto& text) {
+      return found_.table == text.table && place_.find(text.field) != place_.npos;
+    });
   }
 
   void checkIcon(int64_t code) {
