@@ -111,7 +111,7 @@ TEST(BackgroundStore, buying) {
   };
   for (auto& c : cases) {
     StoreGame game;
-    auto offer = StoreGame::offer(1);  // the store makes the list anew
+    auto offer = StoreGame::offer(0);  // the store makes the list anew
     ASSERT_FALSE(MyLobbyControl::IsHaveBgState(offer.LobbyBgID()));
     auto balance = int32_t(offer.Price() + double(c.diamonds));
     game.player([&](auto& each, auto&) { each.user["freeDiamond"] = balance, each.user["diamond"] = 0; });

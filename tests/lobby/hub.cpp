@@ -219,7 +219,10 @@ TEST(Hub, aLinkToTheBackgroundsIsToldOnce) {
   HubGame game;
   ASSERT_TRUE(game.reachHub());
   int told = 0;
-  auto open = [&] { UriExecuteControl::OpenUri("zv://lobbybgstore", false, [&](auto) { ++told; }); };
+  auto open = [&] {
+    UriExecuteControl::OpenUri("zv://lobbybgstore", false, [&](auto) { ++told; });
+    game.tapOn("Popup_MyLobby_Store/btnX");
+  };
   open();
   EXPECT_TRUE(game.runUntil([&] { return told == 1; }));
   game.tap("LobbyScene/myLobby");  // off
@@ -320,9 +323,7 @@ TEST(Hub, marksOfStoreAndMailbox) {
 
   EXPECT_TRUE(HubGame::view()->storeNewMark->activeSelf());
   StoreMenuControl::UpdateDisplayListAll();
-  for (auto& menu : StoreMenuControl::DisplayListAll())
-    if (menu->Code() != StoreMenuControl::ArtistPack)  // has no goods: the store doesn't show it
-      StoreMenuControl::CheckNewMark(menu->Code(), false);
+  for (auto& menu : StoreMenuControl::DisplayListAll()) StoreMenuControl::CheckNewMark(menu->Code(), false);
   game.tap("LobbyScene/store");
   ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store").empty() && !LoadingIndicator::IsActive(); }));
   game.run(1);

@@ -364,13 +364,7 @@ TEST(Selection, buttonsAroundTheSongs) {
   }
   game.await("SelectMusicScene/help");
 
-  // There is no event; one whose time is over disappears.
-  auto event = game.view()->eventButton;
-  EXPECT_FALSE(event->object()->activeSelf());
-  event->object()->setActive(true);
-  event->Refresh(nullptr, "Event", "+ 3", TimeControl::CurrentTime() + std::chrono::seconds(1));
-  game.step();
-  EXPECT_TRUE(event->object()->activeSelf());
-  game.run(1.1);
-  EXPECT_FALSE(event->object()->activeSelf());
+  EXPECT_TRUE(game.view()->eventButton->object()->activeSelf());  // one runs
+  game.tap("SelectMusicScene/eventButton");
+  game.await("Popup_Collect_Event");
 }

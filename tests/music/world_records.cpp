@@ -102,7 +102,8 @@ TEST(WorldRecords, seasons) {
   press("rewardButton");
   press("recordListButton");
   EXPECT_TRUE(popup->availableObj->activeSelf());
-  press("helpButton");  // and back
+  press("helpButton");
+  game.tapOn("Popup_Guide/btnX");
 
   game.server.fault("Game.getMyWorldRecords", "code -6004");  // the page stays
   press("rightButton");

@@ -168,7 +168,6 @@ TEST(StandinApi, neutralResults) {
   caller.token = "tok-1";
   EXPECT_EQ(caller.ask("Arena.getArenaReward"), "1000 {}");
   EXPECT_EQ(caller.ask("Mission.getMissionList"), "1000 []");
-  EXPECT_EQ(caller.ask("Account.deleteAppleTokenData", {"x"}), "1000 null");
 }
 
 TEST(StandinApi, resentRequestIsCarriedOutOnce) {

@@ -8,6 +8,7 @@
 #include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_paused.h"
 #include "rhythm/seq/chart_writer.h"
+#include "server/leagues.h"
 #include "stage/game_records.h"
 #include "stage/game_results.h"
 #include "stage/game_stage.h"
@@ -37,6 +38,7 @@ struct PlayScreen : SignedInGame {
     SelectedRehearsal.Set(Rehearsal::STANDARD);
     select(1, Difficult::HARD);
     unlockAll();
+    player([](auto& each, auto& world) { standin::countForWeek(world, each, 2, 99'999'999); });  // passes nobody more
     IngameView::IsLogin = true;
     IngameView::DelayMillisecondsMax = 2;
     IngameView::EnableThemeBonus = false;
