@@ -60,7 +60,8 @@ Shared<DownloadPath> PictureOf(int64_t code, const std::string& url, const std::
 
 EventRow::Data(Shared<CollectEventData> row)
     : data(std::move(row)),
-      EventItemImagePath(PictureOf(Code(), data->eventItemImage, AssetPathControl::PATH_FOLDER_IMAGE_COLLECT_EVENT_ITEM)),
+      EventItemImagePath(
+          PictureOf(Code(), data->eventItemImage, AssetPathControl::PATH_FOLDER_IMAGE_COLLECT_EVENT_ITEM)),
       EventBgImagePath(PictureOf(Code(), data->eventBgImage, AssetPathControl::PATH_FOLDER_IMAGE_COLLECT_EVENT_BG)) {}
 std::string EventRow::ItemName() const { return T(data->itemLocale); }
 std::string EventRow::EventTitle() const { return T(data->titleLocale); }

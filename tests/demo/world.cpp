@@ -110,7 +110,7 @@ TEST(DemoWorld, rowsThatNobodyCanUseAreFound) {
       {faultsWith<QuarvStageRewardData>(world,   3, [](auto& band) { band.gradeMin = 4; }),
        "QuarvStageRewardData [3]: its lower end is 3, the last rank of the row before"},
       {faultsWith<QuarvStageRewardData>(world,   5, [](auto& band) { band.code = 60; }),
-       "QuarvStageRewardData [5]: code 60: they begin at 0"                            },
+       "QuarvStageRewardData [5]: code 60: they begin at 0"                           },
       {faultsWith<StarPassStoreData>(world,      1, [](auto& product) { product.targetDevice = Channel::COMMON; }),
        "StarPassData [1]: no product on this device for pass 2"                       },
   };

@@ -35,6 +35,11 @@ struct StoreGame : SignedInGame {
   static LobbyBgStoreDataControl::Data& offer(int32_t index = 0) {
     return *MyLobbyControl::DataList().at(size_t(index));
   }
+  static LobbyBgStoreDataControl::Data& offerForDiamonds() {  // of a background that the player lacks
+    return **std::ranges::find_if(MyLobbyControl::DataList(), [](auto& each) {
+      return each->PaymentCategory() == PaymentCategory::DIAMOND && !MyLobbyControl::IsHaveBgState(each->LobbyBgID());
+    });
+  }
 };
 
 }  // namespace
@@ -111,7 +116,7 @@ TEST(BackgroundStore, buying) {
   };
   for (auto& c : cases) {
     StoreGame game;
-    auto offer = StoreGame::offer(0);  // the store makes the list anew
+    auto offer = StoreGame::offerForDiamonds();  // the store makes the list anew
     ASSERT_FALSE(MyLobbyControl::IsHaveBgState(offer.LobbyBgID()));
     auto balance = int32_t(offer.Price() + double(c.diamonds));
     game.player([&](auto& each, auto&) { each.user["freeDiamond"] = balance, each.user["diamond"] = 0; });
