@@ -35,10 +35,9 @@ struct StoreGame : SignedInGame {
   static LobbyBgStoreDataControl::Data& offer(int32_t index = 0) {
     return *MyLobbyControl::DataList().at(size_t(index));
   }
-  static LobbyBgStoreDataControl::Data& offerForDiamonds() {  // of a background that the player lacks
-    return **std::ranges::find_if(MyLobbyControl::DataList(), [](auto& each) {
-      return each->PaymentCategory() == PaymentCategory::DIAMOND && !MyLobbyControl::IsHaveBgState(each->LobbyBgID());
-    });
+  static LobbyBgStoreDataControl::Data& offerForDiamonds() {
+    constexpr int16_t background = 10;  // is plainly on sale
+    return **std::ranges::find(MyLobbyControl::DataList(), background, [](auto& each) { return each->LobbyBgID(); });
   }
 };
 
