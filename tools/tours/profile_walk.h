@@ -112,6 +112,9 @@ class ProfileWalk {
     await("Popup_Info_UserSearch/Container/0");
     game_.stop("players");
     game_.tap("Popup_Info_UserSearch/Container/0");
+    await("Popup_League_UserInfo");
+    game_.stop("one of them");
+    game_.back();
     await("Popup_Info_UserSearch/Container/0");
     game_.back();
     await("Popup_Info/btnShare");
