@@ -101,6 +101,7 @@ void WalkResult(Headless& game) {
       WalkPlay(walk, plays[0], name);
       WalkSharing(walk, name);
       walk.tap("btnLobby");
+      while (SceneControl::SceneId() != SCENE_TYPE::Lobby) walk.closePopup(), walk.game.run(0.1);  // who was passed
       walk.reach(SCENE_TYPE::Lobby);
     }
     for (auto& play : std::span(plays).subspan(1)) {

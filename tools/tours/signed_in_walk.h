@@ -79,7 +79,8 @@ struct SignedInWalk {
   void reachHub() {
     reach(SCENE_TYPE::Lobby, 60);
     for (double end = Time::now() + 60; game.dump("LobbyScene/btnReady").empty() || Wait::IsActive(); game.run(0.1)) {
-      if (Time::now() > end) throw std::runtime_error("the lobby doesn't get as far as its hub");
+      if (Time::now() > end)
+        game.stop("where it ended"), throw std::runtime_error("the lobby doesn't get as far as its hub");
       auto popup = Popup::Focused();
       if (popup && popup->object()->name == "Popup_ChangeGroup")
         chooseFace();
