@@ -124,6 +124,7 @@ struct LoginWalk : SignedInWalk {
   void emptyDevice() {
     preferences().clear();
     secrets().clear();
+    KnowAllHelp();
     for (auto& folder : {Paths::persistent(), Paths::cache()})
       for (auto& entry : std::filesystem::directory_iterator(folder)) std::filesystem::remove_all(entry);
   }
