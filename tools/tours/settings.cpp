@@ -81,7 +81,7 @@ struct SettingsWalk : SignedInWalk {
     tap("Popup_Language/buttons/" + code);
     game.stop("language " + code);
     tap("Popup_Language/btnOk");
-    await("the lobby in that language", [] { return Popup::OpenCount() == 0; }, 60);
+    await("the lobby in that language", [this] { return game.dump("Popup_Setting").empty(); }, 60);
     reachHub();
   }
 
