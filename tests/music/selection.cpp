@@ -365,6 +365,12 @@ TEST(Selection, buttonsAroundTheSongs) {
   game.await("SelectMusicScene/help");
 
   EXPECT_TRUE(game.view()->eventButton->object()->activeSelf());  // one runs
+  auto event = game.view()->eventButton;
+  event->Refresh(nullptr, "Over soon", "+ 3", TimeControl::CurrentTime() + std::chrono::seconds(1));
+  game.step();
+  EXPECT_EQ(event->title->text, "Over soon");
+  game.run(1.1);
+  EXPECT_NE(event->title->text, "Over soon");  // the one that runs has taken its place
   game.tap("SelectMusicScene/eventButton");
   game.await("Popup_Collect_Event");
 }

@@ -167,6 +167,8 @@ TEST(StandinApi, neutralResults) {
   caller.id = 12;
   caller.token = "tok-1";
   EXPECT_EQ(caller.ask("Arena.getArenaReward"), "1000 {}");
+  EXPECT_EQ(caller.ask("LeagueWeekly.getReward"), "-11001 null");  // the week isn't over
+  EXPECT_EQ(caller.ask("LeagueWeekly.jumpUp"), "-7002 null");      // nothing was offered
   EXPECT_EQ(caller.ask("Mission.getMissionList"), "1000 []");
 }
 
