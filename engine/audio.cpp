@@ -80,6 +80,7 @@ class Stream final : public AudioStream {
   ~Stream() override;
   void push(std::span<const int16_t>) override;
   double played() const override;
+  void heard(std::span<float>) const override;
   void setVolume(float) override;
   void setPaused(bool) override;
   void clear() override;
@@ -98,14 +99,16 @@ class Stream final : public AudioStream {
   int64_t heardOfQueue() const;
   void queue(Chunk&);
   void drop(size_t count);  // the oldest chunks
+  void remember(const Chunk&);
 
   const int rate_, channels_;
   float volume_ = 1;
   bool paused_ = false;
-  ALuint source_ = 0;         // none without a device
-  std::vector<Chunk> queue_;  // from the one that is heard now, or a little before
-  std::vector<Chunk> spare_;  // their memory is used again
-  int64_t dropped_ = 0;       // frames that were queued before these
+  ALuint source_ = 0;               // none without a device
+  std::vector<Chunk> queue_;        // from the one that is heard now, or a little before
+  std::vector<Chunk> spare_;        // their memory is used again
+  int64_t dropped_ = 0;             // frames that were queued before these
+  std::array<float, 2048> past_{};  // the last of them, as one channel
 };
 
 Stream::Stream(int rate, int channels) : rate_(rate), channels_(channels) {
@@ -165,9 +168,36 @@ void Stream::drop(size_t count) {
     ALuint buffer;
     alSourceUnqueueBuffers(source_, 1, &buffer);
     dropped_ += queue_[i].frames();
+    remember(queue_[i]);
     spare_.push_back(std::move(queue_[i]));
   }
   queue_.erase(queue_.begin(), queue_.begin() + ptrdiff_t(count));
+}
+
+float asOne(std::span<const int16_t> stereo, size_t frame) {
+  return float(stereo[frame * 2] + stereo[frame * 2 + 1]) / 65536;
+}
+
+void Stream::remember(const Chunk& chunk) {
+  auto frames = size_t(chunk.frames()), more = std::min(frames, past_.size());
+  std::ranges::rotate(past_, past_.begin() + ptrdiff_t(more));
+  for (size_t i = 0; i < more; ++i) past_[past_.size() - more + i] = asOne(chunk.samples, frames - more + i);
+}
+
+void Stream::heard(std::span<float> samples) const {
+  std::lock_guard lock(mutex);
+  auto at = std::max(heardOfQueue(), int64_t(0));  // one behind the last, in the queue
+  size_t missing = samples.size();
+  auto take = [&](float sample) { samples[--missing] = sample; };
+  int64_t end =
+      std::accumulate(queue_.begin(), queue_.end(), int64_t(0), [](auto n, auto& each) { return n + each.frames(); });
+  for (auto chunk = queue_.rbegin(); chunk != queue_.rend() && missing; ++chunk) {
+    end -= chunk->frames();
+    for (auto i = std::min(at - end, chunk->frames()); i > 0 && missing; --i)
+      take(asOne(chunk->samples, size_t(i - 1)));
+  }
+  for (size_t i = past_.size(); i > 0 && missing; --i) take(past_[i - 1]);
+  std::ranges::fill(samples.first(missing), 0.0f);
 }
 
 void Stream::push(std::span<const int16_t> samples) {
@@ -235,6 +265,7 @@ void Stream::clear() {
   std::move(queue_.begin(), queue_.end(), std::back_inserter(spare_));
   queue_.clear();
   dropped_ = 0;
+  past_ = {};
 }
 
 void changeTo(std::unique_ptr<Output> next) {

@@ -27,6 +27,8 @@ class AudioStream {
   virtual ~AudioStream() = default;
   virtual void push(std::span<const int16_t>) = 0;  // plays at once, unless paused
   virtual double played() const = 0;                // seconds heard: the clock of a video with sound
+  // The last samples heard, both channels as one, whatever the volume; silence before the first.
+  virtual void heard(std::span<float>) const = 0;
   virtual void setVolume(float) = 0;
   virtual void setPaused(bool) = 0;
   virtual void clear() = 0;  // forgets what is queued, and begins at 0 seconds

@@ -123,6 +123,9 @@ void VideoPlayer::seek(double seconds) {
 bool VideoPlayer::isPlaying() const { return playback && playback->isWanted; }
 double VideoPlayer::duration() const { return playback ? playback->file.duration : 0; }
 Vec2 VideoPlayer::frameSize() const { return playback ? playback->file.size : Vec2(); }
+void VideoPlayer::heard(std::span<float> samples) const {
+  playback ? playback->decoder.lastSamples(samples) : void(std::ranges::fill(samples, 0.0f));
+}
 double VideoPlayer::time() const {
   if (!playback) return 0;
   return playback->begin + playback->played - playback->rounds * playback->file.length.value_or(0);

@@ -30,6 +30,7 @@ class VideoPlayer : public Listed<VideoPlayer> {
   double time() const;
   double duration() const;
   Vec2 frameSize() const;
+  void heard(std::span<float>) const;  // the last samples of its sound, as one channel; silence without one
 
   VideoPlayer();
   ~VideoPlayer() override;

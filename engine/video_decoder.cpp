@@ -60,6 +60,11 @@ void VideoDecoder::setVolume(float volume) {
   if (sound_) sound_->setVolume(volume);
 }
 
+void VideoDecoder::lastSamples(std::span<float> samples) const {
+  std::lock_guard lock(mutex_);
+  sound_ ? sound_->heard(samples) : void(std::ranges::fill(samples, 0.0f));
+}
+
 const VideoPicture* VideoDecoder::due(double second) {
   std::lock_guard lock(mutex_);
   if (sought_ || count_ == 0) return nullptr;

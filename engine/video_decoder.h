@@ -29,6 +29,7 @@ class VideoDecoder {
   bool hasSound() const;
   double heard() const;  // seconds of sound
   void setVolume(float);
+  void lastSamples(std::span<float>) const;  // that were heard
 
   // The newest picture that is due, unless it was the answer already; after a seek the first one, in any case. It stays
   // until the next call.

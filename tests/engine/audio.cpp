@@ -92,6 +92,30 @@ TEST(Audio, streamGoesOnWhereItWas) {
   EXPECT_EQ(step(), "0 4410");
 }
 
+TEST(Audio, tellsWhatWasHeardLast) {
+  Headless game;
+  auto stream = AudioStream::open(44100, 2);
+  auto played = tone(44100);
+  std::vector<float> last(1500);
+  auto expectAt = [&](int frame) {
+    stream->heard(last);
+    for (int i = 0; i < 1500; ++i) {
+      int at = frame - 1500 + i;
+      float expected = at < 0 ? 0 : float(played[size_t(at) * 2] + played[size_t(at) * 2 + 1]) / 65536;
+      ASSERT_NEAR(last[size_t(i)], expected, 1e-6) << "sample " << i << " at " << frame;
+    }
+  };
+  expectAt(0);
+  stream->setVolume(0);
+  for (int frame = 0; frame < 8820; frame += 441) {  // in pieces, of which the heard ones are given back
+    stream->push(std::span(played).subspan(size_t(frame) * 2, 441 * 2));
+    game.step(0.01);
+    expectAt(frame + 441);
+  }
+  stream->clear();
+  expectAt(0);
+}
+
 TEST(Audio, formatsAndVolume) {
   Headless game;
   auto mono = AudioStream::open(22050, 1);
