@@ -1,6 +1,20 @@
 #include "engine/picture_files.h"
 
+#include <zlib.h>
+
 #include <cstdlib>
+
+// The writer's own compression leaves files a quarter larger.
+namespace {
+unsigned char* deflated(unsigned char* bytes, int size, int* written, int) {
+  auto room = compressBound(uLong(size));
+  auto packed = static_cast<unsigned char*>(std::malloc(room));
+  if (packed && compress2(packed, &room, bytes, uLong(size), Z_BEST_COMPRESSION) != Z_OK) room = 0;
+  *written = int(room);
+  return packed;
+}
+}  // namespace
+#define STBIW_ZLIB_COMPRESS deflated
 
 // Cleared memory: of a damaged JPEG the decoder reads tables that the file never defined.
 #define STBI_MALLOC(size) std::calloc(size, 1)

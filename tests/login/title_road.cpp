@@ -106,6 +106,16 @@ TEST_F(Road, newPlayerAndSecondStart) {
   EXPECT_EQ(more, std::vector<std::string>());
 }
 
+// The list only helps the bar of the download. Without it everyone plays, at each start.
+TEST_F(Road, unreadableListOfSizes) {
+  game.server.fault("/content/table/AssetURLData", "wrong", 0);
+  toTheChoice();
+  game.choose("Guest", "Mina");
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  startAgain();
+  EXPECT_TRUE(game.isIn(SCENE_TYPE::Lobby, 60));
+}
+
 TEST_F(Road, closedChoiceOpensAgain) {
   toTheChoice();
   game.touch("Popup_Title_Login/Google");

@@ -55,7 +55,8 @@ void addNews(World& world) {
                                                                        .height = isPage ? 248 : 304,
                                                                        .caption = caption,
                                                                        .figure = Figure::Lobby,
-                                                                       .look = int(&plan - plans) % lobbies + 1});
+                                                                       .look = int(&plan - plans) % lobbies + 1,
+                                                                       .isTransparent = true});
       news.uri = plan.link;
       news.textColor = plan.textColor;
       news.bannerLocate = plan.locate;

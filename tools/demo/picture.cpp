@@ -141,9 +141,11 @@ void drawLobby(Canvas& canvas, const Picture& picture) {
       float shade = std::clamp(0.9f - atX * 1.7f, 0.f, 0.7f);
       auto color = mixed(lobbyAt(picture.look, std::abs(left + atX * zoom), top + down * zoom, zoom / wide),
                          {10, 13, 40, 255}, shade);
-      float outX = std::max({radius - float(x), float(x) + 1 - wide + radius, 0.f});
-      float outY = std::max({radius - float(y), float(y) + 1 - high + radius, 0.f});
-      color.a = uint8_t(255 * std::clamp(radius - std::hypot(outX, outY) + 0.5f, 0.f, 1.f));
+      if (picture.isTransparent) {
+        float outX = std::max({radius - float(x), float(x) + 1 - wide + radius, 0.f});
+        float outY = std::max({radius - float(y), float(y) + 1 - high + radius, 0.f});
+        color.a = uint8_t(255 * std::clamp(radius - std::hypot(outX, outY) + 0.5f, 0.f, 1.f));
+      }
       canvas.pixels[size_t((canvas.height - 1 - y) * canvas.width + x)] = color;
     }
 }
@@ -219,14 +221,14 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 std::string Picture::description() const {
-  constexpr int edition = 2;  // the next one when something is painted otherwise
+  constexpr int edition = 3;  // the next one when something is painted otherwise
   return fmt::format("{}x{} {:02x}{:02x}{:02x}{:02x} {} {} {} {} {}{}", width, height, color.r, color.g, color.b,
                      color.a, int(figure), look, isTransparent, caption, edition,
                      figure == Figure::Person ? drawingsOfCast() : "");
 }
 
 const char* Picture::ending() const {  // of paintings without holes, PNG files are five times as large
-  bool isPainting = figure == Figure::Person || figure == Figure::Cover;
+  bool isPainting = figure == Figure::Person || figure == Figure::Cover || figure == Figure::Lobby;
   return isPainting && !isTransparent ? ".jpg" : ".png";
 }
 
@@ -241,8 +243,10 @@ std::vector<std::byte> draw(const Picture& picture) {
   if (!picture.isTransparent) drawBackground(canvas, picture);
   drawFigure(canvas, picture);
   drawCaption(canvas, picture);
-  if (picture.ending() == std::string_view(".jpg"))
-    return engine::writeJpeg(canvas.width, canvas.height, canvas.pixels, 85);
+  if (picture.ending() == std::string_view(".jpg")) {
+    int quality = picture.figure == Figure::Lobby ? 65 : 85;  // these are large, and each start downloads many
+    return engine::writeJpeg(canvas.width, canvas.height, canvas.pixels, quality);
+  }
   return pngOf(canvas.width, canvas.height, canvas.pixels);
 }
 

@@ -12,7 +12,7 @@ enum class Figure {
   Frame,
   Disc,
   Cover,
-  Lobby,  // an artist of lobbies.h, with the caption beside and round corners
+  Lobby,  // an artist of lobbies.h, with the caption beside
 };
 
 struct Picture {
@@ -21,7 +21,7 @@ struct Picture {
   std::string caption{};  // lines
   Figure figure = Figure::None;
   int look = 0;                // of the figure
-  bool isTransparent = false;  // around the figure and the letters
+  bool isTransparent = false;  // around the figure and the letters, or outside of round corners
 
   std::string description() const;  // the same for the same pixels
   const char* ending() const;       // of its file

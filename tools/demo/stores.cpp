@@ -93,8 +93,9 @@ void addMenus(World& world) {
     home.orderIndex = home.code;
     home.StoreMenuID = 0;
     home.LinkedStore = code;
-    home.bannerContentsKR = home.bannerContentsUS = world.image(
-        fmt::format("store/home_{}", code), {858, 470, colorOf(home.code * 5), headline, Figure::Lobby, home.code});
+    home.bannerContentsKR = home.bannerContentsUS =
+        world.image(fmt::format("store/home_{}", code),
+                    {858, 470, colorOf(home.code * 5), headline, Figure::Lobby, home.code, true});
     home.timeStartAt = world.at(-5);
     home.timeEndAt = world.at(25);
   }
@@ -666,7 +667,7 @@ void addOffers(World& world) {
     offer.quantity = plan.diamonds;
     offer.productImage =
         world.images(fmt::format("product/offer_{}", offer.code),
-                     {588, 428, colorOf(offer.code), plan.picture, Figure::Lobby, plan.scene}, languageEndings);
+                     {588, 428, colorOf(offer.code), plan.picture, Figure::Lobby, plan.scene, true}, languageEndings);
     offer.subject = world.text(plan.korean, plan.english);
     offer.description =
         world.text(fmt::format("다이아몬드 {}개", plan.diamonds), fmt::format("{} diamonds", plan.diamonds));
