@@ -1,6 +1,7 @@
 #include "data/records/help.h"
 
 #include "data/records/account.h"
+#include "tools/demo/guide_texts.h"
 #include "tools/demo/lobbies.h"
 #include "tools/demo/media.h"
 #include "tools/demo/notices.h"
@@ -46,8 +47,8 @@ void addTopics(World& world) {
     auto name = fmt::format("help/{}_{}", plan.code, page);
     bool isPlay = plan.code == 0 && page <= 2;  // these are drawn
     auto image = isPlay ? world.file(name + ".png", cutOut("tools/demo/guide.png", page - 1, 960))
-                        : world.image(name, {960, 541, colorOf(plan.code), fmt::format("{} {}", plan.english, page),
-                                             Figure::Lobby, (plan.code + page) % lobbies + 1});
+                        : world.image(name, {960, 541, colorOf(plan.code), plan.english, Figure::Lobby,
+                                             (plan.code + page) % lobbies + 1});
     return Json(Json::Object{
         {"image", image},
         {"description", world.text(korean, english)},
@@ -69,9 +70,9 @@ void addTopics(World& world) {
                       "Hold a long note (1) with your finger until its end (2) has come down to the line."),
                pageOf(plan, 3, "노트를 놓치지 않으면 콤보가 이어집니다.", "Miss no note, and your combo goes on.")};
     } else {
+      auto& texts = *std::ranges::find(guideTexts, plan.code, &GuideText::topic);
       for (int page = 1; page <= 2; page++)
-        pages.push_back(pageOf(plan, page, fmt::format("{} 안내 {}", plan.korean, page).c_str(),
-                               fmt::format("{}: page {}", plan.english, page).c_str()));
+        pages.push_back(pageOf(plan, page, texts.korean[page - 1], texts.english[page - 1]));
     }
     constexpr int16_t longest = 2, withOwnPictures = 13;
     if (plan.code == longest)

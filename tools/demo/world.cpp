@@ -89,19 +89,7 @@ std::string World::image(const std::string& name, const Picture& picture) {
 }
 
 std::string World::images(const std::string& name, const Picture& picture, std::span<const std::string_view> endings) {
-  std::vector<Picture> variants;
-  File all;  // the client puts the endings into one address, so the version is one, too
-  for (auto ending : endings) {
-    auto& variant = variants.emplace_back(picture);
-    if (!ending.empty() && !picture.caption.empty()) variant.caption += "\n" + std::string(ending.substr(1));
-    all.description += variant.description() + "\n";
-  }
-  for (size_t i = 0; i < endings.size(); i++) {
-    auto each = fileOf(variants[i], all.description);
-    each.variant = endings[i];
-    file(fmt::format("{}{}{}", name, endings[i], picture.ending()), each);
-  }
-  return fmt::format("{}{}{}?{}", contentAddress, name, picture.ending(), all.version());
+  return images(name, fileOf(picture, picture.description()), endings);
 }
 
 std::string World::images(const std::string& name, const File& picture, std::span<const std::string_view> endings) {
