@@ -87,7 +87,8 @@ void addTopics(World& world) {
                  "Cards that you don't need can be sold or used to enhance others."));
     topic.contentsKR = topic.contentsUS = Json(pages).text();
     if (plan.code == withOwnPictures) {
-      for (auto& page : pages) page["image"] = world.image("help/13_english", {960, 541, colorOf(3), plan.english});
+      for (auto& page : pages)
+        page["image"] = world.image("help/13_english", {960, 541, colorOf(3), plan.english, Figure::Lobby, 4});
       topic.contentsUS = Json(pages).text();
     }
   }
