@@ -1,6 +1,8 @@
 // What the tables of cards cost, and a player with thousands of cards.
 #include "app/ports/carddata.h"
 #include "benchmarks/measure.h"
+#include "carddata/widgets/card_view.h"
+#include "carddata/widgets/card_view_data.h"
 #include "cards/book/card_book_control.h"
 #include "cards/book/screens/card_book_detail_popup.h"
 #include "cards/inventory_control.h"
@@ -8,6 +10,7 @@
 #include "cards/rules/card_order.h"
 #include "cards/rules/materials.h"
 #include "data/open_storage.h"
+#include "engine/layout_files.h"
 #include "foundation/collections/sort.h"
 #include "tools/tours/signed_in_walk.h"
 
@@ -138,11 +141,36 @@ void MeasureBookScreen(SignedInWalk& walk) {
         }));
 }
 
+// Cards that are shown side by side, each with its own picture.
+template <class View>
+void MeasureInSight(SignedInWalk& walk, const char* fragment,
+                    const std::function<typename View::Params(const CardControl::Data&)>& of) {
+  constexpr size_t count = 1'000;
+  double before = Megabytes();
+  std::vector<Ref<Object>> cards;
+  std::vector<Ref<View>> views;
+  for (auto& row : Rows()) {
+    if (cards.size() == count) break;
+    cards.push_back(makeTree("fragments", fragment, "", {}));
+    views.push_back(cards.back()->get<View>());
+    views.back()->Refresh(of(*CardControl::Find(row->code32)));
+  }
+  auto isLoaded = [](auto& each) { return each->photo->texture && each->photo->texture->width > 60; };
+  bool areShown = walk.game.runUntil([&] { return std::ranges::all_of(views, isLoaded); }, 60);
+  fmt::print("{:<34} {:9.1f} MB{}\n", fmt::format("{} cards in sight, {}", cards.size(), fragment),
+             Megabytes() - before, areShown ? "" : ", not all with their picture");
+  for (auto& card : cards) card->destroyNow();
+}
+
 Bench bench{"cards", [] {
               Headless game;
               SignedInWalk walk(game);
               walk.signIn();
               OpenTables();
+              auto small = [](auto& row) { return ViewControl::SetCardSmall(row, CardGrade::C, 1, false); };
+              MeasureInSight<CardSmallView>(walk, "card/small", small);
+              auto large = [](auto& row) { return ViewControl::SetCardLarge(row, CardGrade::C, 1); };
+              MeasureInSight<CardLargeView>(walk, "card/large", large);
               MeasureBook();
               MeasureBookScreen(walk);
               MultiplyGroups();
