@@ -145,7 +145,7 @@ void addSocial(World& world) {
   notice.targetLanguage = Language::enUS;
   notice.subject = "New songs";
   notice.description = "Today's release is here.";
-  notice.image = world.image("notice/1", {640, 360, colorOf(8), "New songs"});
+  notice.image = world.image("notice/1", {640, 360, colorOf(8), "New songs", Figure::Lobby, 3});
   notice.timeStartAt = world.at(-1);
   notice.timeEndAt = world.at(6);
 }

@@ -2,6 +2,7 @@
 
 #include "data/records/core.h"
 #include "tools/demo/files.h"
+#include "tools/demo/lobbies.h"
 #include "tools/demo/media.h"
 #include "tools/demo/studio.h"
 
@@ -96,9 +97,10 @@ void addSpecialDays(World& world) {
 
 void addResources(World& world) {
   auto add = [&](int code, std::string url) { world.add<ExtraResourceData>(code).url = std::move(url); };
-  auto picture = [&](int code, int width, int height, const char* caption, Figure figure = Figure::None) {
+  auto picture = [&](int code, int width, int height, const char* caption, Figure figure = Figure::Lobby) {
     return world.image(fmt::format("extra/{}", code),
-                       {width, height, colorOf(code), caption, figure, code, figure != Figure::None});
+                       {width, height, colorOf(code), caption, figure,
+                        figure == Figure::Lobby ? code % lobbies + 1 : code, figure == Figure::Emblem});
   };
 
   for (int code : {1, 2, 3, 4, 5, 6, 7, 10}) add(code, loop(world, fmt::format("video/{}.webm", code), 480, 270, code));
