@@ -1,10 +1,8 @@
 #include "music/install_music_assist.h"
 
 #include "app/popups/install_flow.h"
-#include "app/popups/screens/download_popups.h"
 #include "app/texts/loading_tips.h"
 #include "content/housekeeping.h"
-#include "content/url_sizes.h"
 #include "content/version_index.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
@@ -13,8 +11,6 @@
 #include "stage/game_control.h"
 
 namespace {
-
-constexpr int32_t sizeQuestion = 54;
 
 using Music = Shared<MusicControl::Data>;
 
@@ -33,37 +29,24 @@ void MarkAsUsed(const Song& song) try {
 
 void Ask(const Song& song, int64_t bytes, Installation::Answer answer) {
   auto params = std::make_shared<DownloadConfirmPopup::Params>();
-  if (auto texts = LocalePopupControl::Find(sizeQuestion)) {
-    params->icon = texts->Icon();
-    params->title = texts->Title();
-    params->btnOkText = texts->GetButton(1);
-    params->btnCancelText = texts->GetButton(0);
-  }
   params->type = DownloadConfirmPopup::TYPE::Music;
   params->albumPath = song.AlbumImagePath();
   params->groupName = song.DisplayGroupName();
   params->musicName = song.MusicName();
   params->bgColor = song.AlbumColorBg;
   params->nameColor = song.AlbumColorFont;
-  params->downloadSize = URLsControl::SizeMessage(sizeQuestion, bytes);
   params->tipDelayTime = 0.1f;
   params->tipDisplayTerm = ViewControl::LoadingTipTerm();
   params->delegateTipMessage = [] { return ViewControl::GetLoadingTip(); };
-  ViewControl::OpenPopup("Custom/Popup_Download_Confirm", params, ViewControl::TellingIsOk(answer));
+  AskForSize(params, bytes, std::move(answer));
 }
 
 Installation InstallationOf(const Music& song) {
-  return {
-      .files = FilesOf(*song),
-      .ask = [song](int64_t bytes, auto answer) { Ask(*song, bytes, answer); },
-      .download =
-          [song](auto onProgress) {
-            return AssetControl::DownloadMusic(InstallMusicAssist::FilesOf(*song), onProgress);
-                                                 },
-      .running = {120701001, 120702001, 0, 120804001, 120704001},
-      .finished = {120801001, 120802001, 0, 120804001, 120704001},
-      .nextTip = [] { return ViewControl::GetLoadingTip(); }
-  };
+  auto installation = ::InstallationOf(FilesOf(*song), [song](auto onProgress) {
+    return AssetControl::DownloadMusic(InstallMusicAssist::FilesOf(*song), onProgress);
+  });
+  installation.ask = [song](int64_t bytes, auto answer) { Ask(*song, bytes, answer); };
+  return installation;
 }
 
 }  // namespace

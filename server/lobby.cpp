@@ -32,6 +32,30 @@ Json::Array codesOfNewPlayers(World& world) {
   return {};
 }
 
+bool isForGameMoney(const Json& offer) {
+  constexpr int64_t comesWithEvent = 2;
+  auto* sku = offer["bgSku"].as<std::string>();
+  return (!sku || sku->empty()) && offer["isNonPurchasable"] != Json(true) &&
+         numberOf(offer["sellType"]) != comesWithEvent;
+}
+
+struct Price {
+  PaymentCategory paid, free;
+  const char* currency;
+  int shortage;
+};
+const Price& priceOf(const Json& offer) {
+  using enum PaymentCategory;
+  static constexpr Price prices[] = {
+      {RHYTHM_POINT, FREE_RHYTHM_POINT, "rhythmPoint", -6004}, // also for what is no currency
+      {DIAMOND,      FREE_DIAMOND,      "diamond",     -6001},
+      {QUARVCOIN,    FREE_QUARVCOIN,    "quarvCoin",   -6031},
+  };
+  auto category = PaymentCategory(numberOf(offer["paymentCategory"]));
+  auto found = std::ranges::find_if(prices, [=](auto& each) { return each.paid == category || each.free == category; });
+  return found == std::end(prices) ? prices[0] : *found;
+}
+
 Handlers lobby{[](World& world) {
   world.whenPlayerBegins([&world](Player& player) {
     for (auto& code : codesOfNewPlayers(world)) {
@@ -63,25 +87,14 @@ Handlers lobby{[](World& world) {
   world.on("Store", "buyLobbyBgItem", [&world](Player& player, const Arguments& given, Answer& answer) {
     auto& offers = world.content.rows("LobbyBgStoreData");
     auto offer = std::ranges::find(offers, given.number(0), [](const Json& row) { return numberOf(row["code"]); });
-    if (offer == offers.end() || numberOf((*offer)["sellStartAt"]) > world.now() ||
+    if (offer == offers.end() || !isForGameMoney(*offer) || numberOf((*offer)["sellStartAt"]) > world.now() ||
         numberOf((*offer)["sellEndAt"], world.now() + 1) < world.now())
       return answer.refuse(notOnSale);
     int64_t code = numberOf((*offer)["lobbyBgID"]);
     if (!exists(world, code)) return answer.refuse(noSuchBackground);
     if (owns(player, code)) return answer.refuse(alreadyOwned);
-    struct {
-      int64_t category;
-      const char* currency;
-      int shortage;
-    } constexpr ways[] = {
-        {4,  "diamond",     -6001},
-        {9,  "diamond",     -6001},
-        {5,  "rhythmPoint", -6004},
-        {10, "rhythmPoint", -6004},
-    };
-    auto way = std::ranges::find(ways, numberOf((*offer)["paymentCategory"]), [](auto& each) { return each.category; });
-    if (way != std::end(ways) && !pay(player, way->currency, numberOf((*offer)["bgPrice"])))
-      return answer.refuse(way->shortage);
+    auto& price = priceOf(*offer);
+    if (!pay(player, price.currency, numberOf((*offer)["bgPrice"]))) return answer.refuse(price.shortage);
     owned(player).push_back(Json::Object{
         {"bgCode", code}
     });

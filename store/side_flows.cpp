@@ -16,7 +16,7 @@
 #include "foundation/task_manager.h"
 #include "net/network_control.h"
 #include "net/time_control.h"
-#include "specialstores/popup_list_store_assist.h"
+#include "specialstores/offers/popup_list_store_assist.h"
 #include "store/flows.h"
 #include "store/products/free_diamond_store_control.h"
 #include "store/store_assist.h"

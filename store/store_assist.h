@@ -2,7 +2,7 @@
 #include "app/viewdata/params.h"
 #include "carddata/master/card_control.h"
 #include "net/enums.h"
-#include "specialstores/my_lobby_store_popup.h"
+#include "specialstores/backgrounds/my_lobby_store_popup.h"
 #include "specialstores/packs/artist_pack_item.h"
 #include "store/products/store_menu_control.h"
 #include "store/screens/store_news_view.h"

@@ -1,9 +1,9 @@
 #pragma once
 #include "app/popups/popup.h"
 #include "app/records/purchase.h"
+#include "specialstores/backgrounds/my_lobby_bg_strore_item.h"
 #include "specialstores/offers/popup_list_store_item.h"
 #include "specialstores/packs/artist_pack_item.h"
-#include "specialstores/reward_views.h"
 #include "specialstores/shop/my_store_item.h"
 #include "wallet/currencies.h"
 

@@ -3,7 +3,6 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/wait.h"
 #include "app/popups/notices/network.h"
-#include "app/popups/screens/download_popups.h"
 #include "app/texts/loading_tips.h"
 #include "content/ports.h"
 #include "content/url_sizes.h"
@@ -88,6 +87,17 @@ std::function<void(int64_t, Installation::Answer)> AskForSize(int32_t decimals) 
         Text::Format(LocaleControl::GetString(186000008), fmt::format("{:.{}f}", double(bytes) / megabyte, decimals));
     ViewControl::OpenNoticePopup(params, std::move(decided));
   };
+}
+
+void AskForSize(const Shared<DownloadConfirmPopup::Params>& params, int64_t bytes, Installation::Answer answer) {
+  if (auto texts = LocalePopupControl::Find(sizeQuestion)) {
+    params->icon = texts->Icon();
+    params->title = texts->Title();
+    params->btnOkText = texts->GetButton(1);
+    params->btnCancelText = texts->GetButton(0);
+  }
+  params->downloadSize = URLsControl::SizeMessage(sizeQuestion, bytes);
+  ViewControl::OpenPopup("Custom/Popup_Download_Confirm", params, ViewControl::TellingIsOk(std::move(answer)));
 }
 
 Task Install(Installation installation, Installation::Answer answer) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/popups/notices/notice.h"
+#include "app/popups/screens/download_popups.h"
 #include "content/feature_downloads.h"
 
 // How files are fetched that the player has asked for: a question with their size, a popup with the progress, and after
@@ -16,6 +17,8 @@ struct Installation {
 
 // The usual question, with the megabytes and so many of their decimals.
 std::function<void(int64_t bytes, Installation::Answer)> AskForSize(int32_t decimals);
+// The same with a look at what is fetched: `params` tell that alone.
+void AskForSize(const Shared<DownloadConfirmPopup::Params>& params, int64_t bytes, Installation::Answer);
 
 // As features ask for their files: the question says only how large they are.
 Installation InstallationOf(std::vector<Shared<DownloadPath>> files,

@@ -3,7 +3,7 @@
 #include "data/ports.h"
 #include "events/attendance/attendance_management_control.h"
 #include "net/time_control.h"
-#include "specialstores/popup_list_store_assist.h"
+#include "specialstores/offers/popup_list_store_assist.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "cards/group_item.h"
 #include "lobby/screens/my_lobby_view.h"
 #include "net/payment_category.h"
-#include "specialstores/my_lobby_store_popup.h"
+#include "specialstores/backgrounds/my_lobby_store_popup.h"
 #include "wallet/currencies.h"
 
 // Runs the overlay of the lobby while it is shown: its backgrounds, and what its buttons lead to.

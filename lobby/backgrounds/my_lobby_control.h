@@ -2,8 +2,8 @@
 #include "foundation/task_manager.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
 #include "lobby/backgrounds/rules/offer_filter.h"
-#include "specialstores/lobby_bg_store_data_control.h"
-#include "specialstores/reward_views.h"
+#include "specialstores/backgrounds/lobby_bg_store_data_control.h"
+#include "specialstores/backgrounds/my_lobby_bg_strore_item.h"
 
 // The backgrounds that the player owns, those that follow each other in the lobby, and the offers of new ones. Open
 // while the lobby's overlay or the store is.

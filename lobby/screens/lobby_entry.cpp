@@ -37,7 +37,7 @@
 #include "settings/server_notice_control.h"
 #include "settings/update_notice_assist.h"
 #include "settings/update_notice_control.h"
-#include "specialstores/popup_list_store_assist.h"
+#include "specialstores/offers/popup_list_store_assist.h"
 #include "stage/game_control.h"
 #include "stage/tutorial_assist.h"
 #include "stage/tutorial_control.h"

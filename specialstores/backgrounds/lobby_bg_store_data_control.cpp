@@ -1,4 +1,4 @@
-#include "specialstores/lobby_bg_store_data_control.h"
+#include "specialstores/backgrounds/lobby_bg_store_data_control.h"
 
 #include "app/texts/locale.h"
 #include "data/ports.h"
@@ -6,6 +6,7 @@
 #include "foundation/log.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
 #include "lobby/backgrounds/my_lobby_control.h"
+#include "net/payment_category.h"
 #include "net/time_control.h"
 #include "net/version.h"
 #include "stage/game_control.h"
@@ -35,6 +36,19 @@ Shared<Data> First(auto isMeant) {
 
 std::string Data::SellName() const { return model->sellName ? LocaleControl::GetString(*model->sellName) : ""; }
 std::string Data::Description() const { return LocaleControl::GetString(model->description); }
+::PaymentCategory Data::PaymentCategory() const {
+  using enum ::PaymentCategory;
+  auto category = ::PaymentCategory(model->paymentCategory.value_or(-1));
+  bool isKnown = IsOneOf(category, {
+                                       {NONE,                            CARD_PACK_YEAR_2018},
+                                       {JUMPUP_TICKET,                   SELECT_GROUP       },
+                                       {CARD_PACK_YEAR_2019,             CARD_PACK_YEAR_2030},
+                                       {SELECT_ARTIST_CARD_SELECTED,     TIER_POINT         },
+                                       {LIMITED_CARD_SELECT,             EVENT_SELECT_CARD  },
+                                       {LIMITED_PRISM_CARD_PACK_PREMIUM, MAX                }
+  });
+  return isKnown ? category : RHYTHM_POINT;
+}
 
 void LobbyBgStoreDataControl::Open() {
   Close();

@@ -1,8 +1,9 @@
+#include "specialstores/backgrounds/my_lobby_bg_strore_item.h"
+
 #include "app/texts/locale.h"
 #include "content/managed.h"
 #include "foundation/format.h"
 #include "net/time_control.h"
-#include "specialstores/reward_views.h"
 
 COMPONENT(MyLobbyBgStroreItem)
 

@@ -1,4 +1,4 @@
-#include "specialstores/popup_list_store_assist.h"
+#include "specialstores/offers/popup_list_store_assist.h"
 
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"

@@ -4,25 +4,13 @@
 #include "carddata/master/group_control.h"
 #include "net/time_control.h"
 
-COMPONENT(ArtistPackStoreCellView)
 COMPONENT(ArtistPackView)
-
-void ArtistPackStoreCellView::RefreshCellView() {
-  for (size_t i = 0; i < itemList.size(); i++) {
-    auto pack = view ? view->ShownAt(int32_t(size_t(dataIndex) * itemList.size() + i)) : nullptr;
-    itemList[i]->object()->setActive(pack != nullptr);
-    if (pack) itemList[i]->Refresh(pack, ArtistPackItem::TYPE::StorePopup);
-  }
-}
-
-void ArtistPackView::whenCreated() {
-  Super::whenCreated();
-  list->source = this;
-}
 
 void ArtistPackView::SetArtistPackStore(Params packs) {
   constexpr int32_t nothingHere = 181413027;
   paramList_ = std::move(packs);
+  for (auto& pack : paramList_)
+    if (pack->startAt > TimeControl::CurrentTimeMs()) pack->renew = true;  // its sale is still to come
   emptyText->text = LocaleControl::GetString(nothingHere);
 }
 
@@ -46,21 +34,12 @@ void ArtistPackView::Refresh() {
   auto group = isOfAll ? nullptr : GroupControl::Find(selectGroupCode);
   artistName->text = group ? group->Name() : LocaleControl::GetString(allArtists);
   empty->setActive(shown_.empty());
-  flight->Stop();
-  list->Reload();
+  Reload();
 }
-void ArtistPackView::RefreshActiveCellViews() { list->RefreshVisible(); }
 void ArtistPackView::SortHaveItem(SORT_EVENT sort) {
   sortEvent_ = sort;
   Refresh();
 }
-
-Shared<ArtistPackItemParams> ArtistPackView::ShownAt(int32_t index) const {
-  return size_t(index) < shown_.size() ? paramList_[shown_[size_t(index)]] : nullptr;
-}
-Ref<ListCell> ArtistPackView::GetCellView(RecyclingList&, int, int) {
-  auto row = list->TakeCell(cellTemplate);
-  row->view = this;
-  row->RefreshCellView();
-  return row;
+void ArtistPackView::Draw(const Ref<Object>& cell, int32_t index) {
+  cell->get<ArtistPackItem>()->Refresh(paramList_[shown_[size_t(index)]], ArtistPackItem::TYPE::StorePopup);
 }

@@ -4,7 +4,7 @@
 #include "data/ports.h"
 #include "data/storage.h"
 #include "device/ads/ad_control.h"
-#include "specialstores/lobby_bg_store_data_control.h"
+#include "specialstores/backgrounds/lobby_bg_store_data_control.h"
 #include "specialstores/packs/artist_pack_data_control.h"
 #include "specialstores/packs/artist_store_data_control.h"
 #include "specialstores/shop/my_store_info_control.h"

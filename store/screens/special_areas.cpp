@@ -79,7 +79,7 @@ void StoreBackgroundArea::Fill() {
   Refresh();
 }
 void StoreBackgroundArea::Refresh() {
-  backgrounds->Refresh();
+  backgrounds->RedrawCells();
   top->RefreshEquipCountText(int32_t(UserControl::MyLobbySlide().size()), MyLobbyControl::MaxEquipBGCount);
 }
 

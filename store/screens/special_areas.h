@@ -11,7 +11,7 @@
 class StoreArtistPackArea : public StoreArea {
  public:
   void SetItems(const Menu&) override;
-  void Refresh() override { packs->RefreshActiveCellViews(); }
+  void Refresh() override { packs->RedrawCells(); }
 
   Ref<StoreSortView> top;
   Ref<ArtistPackView> packs;

@@ -2,9 +2,9 @@
 #include "content/asset_control.h"
 #include "device/kits/stand_ins.h"
 #include "lobby/backgrounds/my_lobby_control.h"
+#include "specialstores/offers/popup_list_store_assist.h"
 #include "specialstores/packs/artist_pack_data_control.h"
 #include "specialstores/packs/artist_store_data_control.h"
-#include "specialstores/popup_list_store_assist.h"
 #include "specialstores/shop/my_store_info_control.h"
 #include "tests/store/store_visit.h"
 

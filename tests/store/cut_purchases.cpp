@@ -1,49 +1,11 @@
 // Purchases that are cut: a process of its own buys and dies, and the next start goes on where it stopped.
-#include <unistd.h>
-
-#include <fstream>
 #include <random>
 
 #include "app/overlays/loading_indicator.h"
-#include "tests/store/real_money.h"
-#include "tests/support/folder.h"
+#include "tests/store/killed_game.h"
 #include "tools/tours/touch_product.h"
 
 namespace {
-
-struct Players {  // as the server keeps them
-  Players(const std::filesystem::path& folder, int64_t now)
-      : kept({.content = DemoTables::folder(), .players = folder / "players.json"}) {
-    if (now) kept.run([now](standin::World& world) { world.settings.clockAheadMs = now - world.now(); });
-  }
-  standin::Server kept;
-};
-
-// What outlives a process: the device and the server's players.
-class Device : Players, public GameWithServer {
- public:
-  explicit Device(const std::filesystem::path& folder, int64_t now = 0)  // now: by the server's clock; 0: that of here
-      : Players(folder, now), GameWithServer(kept, folder / "home"), tables_(kept) {}
-
-  void signIn() { signInAgain(*this); }
-  void createPlayer() {
-    ASSERT_EQ(answerOf([](auto done) {
-                LoginControl::CreateAuthentication(AuthProvider::GUEST, SNSPlatformType::NONE, "", "Mina",
-                                                   LocaleControl::LanguageCode(), done);
-              }),
-              1000);
-  }
-  standin::Player playerOfServer() {
-    standin::Player copy;
-    server.run([&](standin::World& world) { copy = *world.players.find(UserControl::ObjectID()); });
-    return copy;
-  }
-
- private:
-  DemoTables tables_;
-};
-
-[[noreturn]] void die() { std::_Exit(0); }
 
 enum class Cut { Begun, Paid, Settled, AnswerLost };
 
@@ -88,19 +50,6 @@ struct DeadlyKit : IPurchaseKit, IPurchaseKit::Listener {
     game.lock()->OnPurchaseFailed(sku, failure);
   }
 };
-
-// What such a process does are the disabled tests here: nothing else runs them.
-void runElsewhere(const std::string& test, const std::filesystem::path& folder, int how) {
-  auto self = fmt::format("/proc/{}/exe", getpid());  // also when the program has just been built anew
-  auto command = fmt::format(
-      "DEVICE={} HOW={} {} --gtest_also_run_disabled_tests --gtest_filter=CutPurchases.DISABLED_{} > {}/log 2>&1",
-      folder.string(), how, self, test, folder.string());
-  bool isOk = std::system(command.c_str()) == 0;
-  std::ifstream log(folder / "log");
-  ASSERT_TRUE(isOk) << std::string(std::istreambuf_iterator(log), {});
-}
-std::filesystem::path givenFolder() { return std::getenv("DEVICE"); }
-int givenNumber() { return std::atoi(std::getenv("HOW")); }
 
 }  // namespace
 

@@ -75,7 +75,10 @@ struct StoreVisit : SignedInGame {
       try {
         auto other = name + "/" + instead;
         bool isThere = !instead.empty() && !dump(other).empty();
-        auto& button = popup->btnOk && popup->btnOk.gameObject->activeInHierarchy() ? popup->btnOk : popup->btnCancel;
+        auto isShown = [](const ButtonCache& each) { return each && each.gameObject->activeInHierarchy(); };
+        auto& button = isShown(popup->btnOk)       ? popup->btnOk
+                       : isShown(popup->btnCancel) ? popup->btnCancel
+                                                   : popup->btnX;
         isThere ? tap(other) : tap(button.gameObject);
         bool isByChance = name == "Popup_CardBook_GradeUp";  // new cards may complete something
         if (std::exchange(last, popup) != popup && !isByChance) told += name.substr(6) + " ";

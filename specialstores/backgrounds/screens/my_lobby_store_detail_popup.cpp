@@ -3,21 +3,20 @@
 #include "app/players/profile.h"
 #include "app/popups/popup_root.h"
 #include "app/texts/locale.h"
-#include "app/uri_execute.h"
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
 #include "content/managed.h"
 #include "device/tracking/tracking_control.h"
 #include "events/hub/event_management_control.h"
+#include "events/missions/event_mission_assist.h"
 #include "events/pass/star_pass_assist.h"
-#include "events/pass/star_pass_control.h"
 #include "foundation/task_manager.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
+#include "specialstores/backgrounds/my_lobby_store_popup.h"
 #include "specialstores/backgrounds/rules/bg_status.h"
-#include "specialstores/my_lobby_store_popup.h"
 #include "ui/ports.h"
 #include "wallet/user_control.h"
 
@@ -45,8 +44,9 @@ class BackgroundPopup : public Popup {
   Ref<Object> limited, event, leader, leaderIcon;
   Ref<Toggle> leaderToggle;
   ButtonCache action;
+  Shared<Sprite> lit, dim;  // dim: a touch only tells why not
   FIELDS(BackgroundPopup, Popup, bgImage, group, bgName, description, status, limited, event, leader, leaderIcon,
-         leaderToggle, action, OnAction, OnLeader)
+         leaderToggle, action, lit, dim, OnAction, OnLeader)
 
  private:
   struct Ownership {
@@ -60,9 +60,13 @@ class BackgroundPopup : public Popup {
   int32_t Code() const { return GetParam<Shown>()->bgData->Code(); }
   Ownership Look() const;
   void ShowLeader(bool isOn);
+  bool IsRefused() const;
   void Buy();
   void GoToEvent();
+  static void ReturnTo(const Ref<BackgroundPopup>&);
   static Task ChangeSlideshow(Ref<BackgroundPopup>, int32_t code, bool isAdded);
+  static Task GoToPass(Ref<BackgroundPopup>, int16_t pass);
+  static Task GoToMissions(Ref<BackgroundPopup>, int16_t event);
 };
 
 }  // namespace
@@ -124,6 +128,7 @@ void BackgroundPopup::StatusRefresh() {
   status->object()->setActive(look.status != 0);
   status->text = look.status ? T(look.status) : "";
   action.SetText(T(look.button));
+  action.gameObject->get<Image>()->sprite = IsRefused() ? dim : lit;
   limited->setActive(offer.SellType() == ofLimited);
   event->setActive(offer.SellType() == ofEvent);
   leader->setActive(last_.isOwned);
@@ -132,19 +137,22 @@ void BackgroundPopup::StatusRefresh() {
 
 // --- The button
 
+bool BackgroundPopup::IsRefused() const {
+  auto shown = int32_t(UserControl::MyLobbySlide().size());
+  return (isBgStatus_ == BgStatus::Have && shown >= MyLobbyControl::MaxEquipBGCount) ||
+         (isBgStatus_ == BgStatus::Using && shown < 2);
+}
+
 void BackgroundPopup::OnAction() {
   UIPorts::PlaySound(AssetControl::SOUND_SELECT);
-  auto shown = int32_t(UserControl::MyLobbySlide().size());
+  bool isAdded = isBgStatus_ == BgStatus::Have;
+  if (IsRefused()) return Toast::Active(T(isAdded ? slideshowIsFull : oneMustStay));
   switch (isBgStatus_) {
     case BgStatus::NotHave:
       return Buy();
     case BgStatus::Have:
-      if (shown >= MyLobbyControl::MaxEquipBGCount) return Toast::Active(T(slideshowIsFull));
-      CoroutineTaskManager::AddTask(ChangeSlideshow(this, Code(), true));
-      return;
     case BgStatus::Using:
-      if (shown < 2) return Toast::Active(T(oneMustStay));
-      CoroutineTaskManager::AddTask(ChangeSlideshow(this, Code(), false));
+      CoroutineTaskManager::AddTask(ChangeSlideshow(this, Code(), isAdded));
       return;
     case BgStatus::LinkEvent:
       return GoToEvent();
@@ -192,19 +200,52 @@ Task BackgroundPopup::ChangeSlideshow(Ref<BackgroundPopup> self, int32_t code, b
   TrackingControl::TrackEvent("08_connecting", "bgImageSetting", offer ? offer->AnalyticsData() : "", "", 0);
 }
 
+// --- Where it comes from. The player leaves all stores for that.
+
 void BackgroundPopup::GoToEvent() {
-  auto event = EventManagementControl::Find(GetParam<Shown>()->bgStoreData->EventManagementID());
-  if (!event) return;
-  if (event->EventType() != EventManagementType::STARPASS)
-    return UriExecuteControl::OpenUri(fmt::format("zv://event?eventType=2&eventCode={}", event->EventCode()));
+  EventManagementControl::UpdateDisplayList();
+  auto& events = EventManagementControl::DisplayList();
+  auto event = std::ranges::find(events, GetParam<Shown>()->bgStoreData->EventManagementID(),
+                                 [](auto& each) { return each->Code(); });
+  if (event == events.end()) return;
   Hide();
-  auto back = [self = Ref(this)] {
-    MyLobbyAssist::MyLobbyRefresh();
-    if (!self) return;
-    self->StatusRefresh();
-    self->Show();
+  bool isPass = (*event)->EventType() == EventManagementType::STARPASS;
+  CoroutineTaskManager::AddTask((isPass ? &GoToPass : &GoToMissions)(this, (*event)->EventCode()));
+}
+
+void BackgroundPopup::ReturnTo(const Ref<BackgroundPopup>& self) {
+  MyLobbyAssist::MyLobbyRefresh();
+  if (!self) return;
+  self->StatusRefresh();
+  self->Show();
+}
+
+Task BackgroundPopup::GoToPass(Ref<BackgroundPopup> self, int16_t pass) {
+  using Assist = StarPassAssist;
+  bool isOpen = Assist::IsOpenStarPass();
+  if (!isOpen && Assist::IsRefreshStarPassInfo())
+    isOpen = co_await answered<int32_t>(&Assist::GetStarPassState) == ResponseCode::OK;
+  if (!isOpen) {
+    co_await answered<>(&Assist::OpenPopup_StarPassPeriod);
+    co_return ReturnTo(self);
+  }
+  auto leave = [](bool isShown) {
+    if (auto root = PopupRoot::Instance(); root && isShown) root->ClosePopupForce();
   };
-  StarPassControl::IsStarPassOpen() ? StarPassAssist::Open(back) : StarPassAssist::OpenPopup_StarPassPeriod(back);
+  co_await answered<Assist::POPUP_EVENT_TYPE>(
+      [&](auto done) { Assist::Open(done, Assist::OPEN_TYPE::TIER_REWARD_VIEW, leave, pass); });
+  ReturnTo(self);
+}
+
+Task BackgroundPopup::GoToMissions(Ref<BackgroundPopup> self, int16_t event) {
+  auto isOver = std::make_shared<bool>(false);
+  EventMissionAssist::Open(event, [isOver](bool) { *isOver = true; }, {}, 0);
+  while (!*isOver && Popup::Focused() == self) co_await nextFrame();  // its missions are asked for
+  if (*isOver) co_return ReturnTo(self);                              // it has none
+  auto missions = Popup::Focused();
+  auto& open = PopupRoot::Instance()->Popups();
+  for (auto& popup : std::vector(open.rbegin(), open.rend()))  // closing one may close others
+    if (popup && popup != missions) popup->Close();
 }
 
 // --- The player's card

@@ -1,4 +1,4 @@
-#include "specialstores/my_lobby_store_popup.h"
+#include "specialstores/backgrounds/my_lobby_store_popup.h"
 
 #include "app/players/profile.h"
 #include "content/local_paths.h"
@@ -95,7 +95,7 @@ void BackgroundStorePopup::Fill() {
 }
 void BackgroundStorePopup::OnRefresh() {
   Popup::OnRefresh();
-  slotView->Refresh();
+  slotView->RedrawCells();
   ShowBalances();
 }
 void BackgroundStorePopup::ShowBalances() {

@@ -3,8 +3,8 @@
 #include "app/popups/popup.h"
 #include "app/records/reward.h"
 #include "events/event_select_card_reward_item.h"
+#include "specialstores/backgrounds/my_lobby_bg_strore_item.h"
 #include "specialstores/packs/artist_pack_package_reward_view.h"
-#include "specialstores/reward_views.h"
 #include "themes/live_theme_reward_view.h"
 #include "ui/sprites.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "app/popups/popup.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
-#include "specialstores/lobby_bg_store_data_control.h"
-#include "specialstores/reward_views.h"
+#include "specialstores/backgrounds/lobby_bg_store_data_control.h"
+#include "specialstores/backgrounds/my_lobby_bg_strore_item.h"
 
 // The store of backgrounds as a popup of its own, "Custom/Popup_MyLobby_Store". MyLobbyAssist tells it what it lists.
 struct MyLobbyStorePopup {

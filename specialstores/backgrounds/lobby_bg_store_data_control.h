@@ -18,7 +18,7 @@ class LobbyBgStoreDataControl {
     std::string SellName() const, Description() const;
     const std::string& Sku() const { return model->sku; }  // empty: not sold for real money
     double Price() const { return model->price.value_or(0); }
-    ::PaymentCategory PaymentCategory() const { return ::PaymentCategory(model->paymentCategory.value_or(-1)); }
+    ::PaymentCategory PaymentCategory() const;  // that pays for it
     int16_t StoreMenuID() const { return model->StoreMenuID; }
     bool IsLink() const { return model->isLink.value_or(false); }                       // it leads to its event,
     int16_t EventManagementID() const { return model->eventManagementID.value_or(0); }  // this one

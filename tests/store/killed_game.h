@@ -1,0 +1,66 @@
+#pragma once
+#include <unistd.h>
+
+#include <fstream>
+
+#include "tests/store/real_money.h"
+#include "tests/support/folder.h"
+
+// Games that are killed in the middle. Each is a process of its own; what they do stands in disabled tests, which
+// nothing else runs:
+//
+//   TEST(Purchases, DISABLED_killed) {
+//     Device device(givenFolder());
+//     ...
+//     die();
+//   }
+//   TEST(Purchases, areFinishedOnce) {
+//     Folder folder;
+//     runElsewhere("killed", folder.path, 0);
+
+struct KeptPlayers {  // as the server keeps them
+  KeptPlayers(const std::filesystem::path& folder, int64_t now)
+      : kept({.content = DemoTables::folder(), .players = folder / "players.json"}) {
+    if (now) kept.run([now](standin::World& world) { world.settings.clockAheadMs = now - world.now(); });
+  }
+  standin::Server kept;
+};
+
+// What outlives a process: the device and the server's players.
+class Device : KeptPlayers, public GameWithServer {
+ public:
+  explicit Device(const std::filesystem::path& folder, int64_t now = 0)  // now: by the server's clock; 0: that of here
+      : KeptPlayers(folder, now), GameWithServer(kept, folder / "home"), tables_(kept) {}
+
+  void signIn() { signInAgain(*this); }
+  void createPlayer() {
+    ASSERT_EQ(answerOf([](auto done) {
+                LoginControl::CreateAuthentication(AuthProvider::GUEST, SNSPlatformType::NONE, "", "Mina",
+                                                   LocaleControl::LanguageCode(), done);
+              }),
+              1000);
+  }
+  standin::Player playerOfServer() {
+    standin::Player copy;
+    server.run([&](standin::World& world) { copy = *world.players.find(UserControl::ObjectID()); });
+    return copy;
+  }
+
+ private:
+  DemoTables tables_;
+};
+
+[[noreturn]] inline void die() { std::_Exit(0); }
+
+inline void runElsewhere(const std::string& test, const std::filesystem::path& folder, int how) {
+  auto self = fmt::format("/proc/{}/exe", getpid());  // also when the program has just been built anew
+  auto suite = testing::UnitTest::GetInstance()->current_test_suite()->name();
+  auto command =
+      fmt::format("DEVICE={} HOW={} {} --gtest_also_run_disabled_tests --gtest_filter={}.DISABLED_{} > {}/log 2>&1",
+                  folder.string(), how, self, suite, test, folder.string());
+  bool isOk = std::system(command.c_str()) == 0;
+  std::ifstream log(folder / "log");
+  ASSERT_TRUE(isOk) << std::string(std::istreambuf_iterator(log), {});
+}
+inline std::filesystem::path givenFolder() { return std::getenv("DEVICE"); }
+inline int givenNumber() { return std::atoi(std::getenv("HOW")); }
