@@ -71,15 +71,13 @@ void MeasurePacks() {
   });
   fmt::print("... and the paths of all clips     {:.0f} ms, {:.0f} MB more than before\n", 1e3 * all,
              Megabytes() - before);
-  auto pack = ArtistPackDataControl::Find(1);
-  fmt::print("is a pack installed?               {:.2f} ms\n", 1e3 * Measure([&] { pack->IsInstalledAll(); }));
-
   auto params = std::make_shared<StorePopup::Params>();
   params->code = StoreMenuCode(menu);
   Frames opening{game}, scrolling{game};
   auto store = ViewControl::OpenPopup("Custom/Popup_Store", params);
   opening.run(30);
   auto view = findAll<ArtistPackView>().front();
+  view->SortHaveItem(ArtistPackView::SORT_EVENT::None);
   int rows = view->GetNumberOfCells(*view->list);
   for (int row = 0; row < rows; row++) {
     scrolling.run(1, [&] { view->list->SetScrollPosition(view->space * row); });

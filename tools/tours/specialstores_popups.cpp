@@ -3,6 +3,7 @@
 #include "specialstores/backgrounds/my_lobby_store_popup.h"
 #include "specialstores/offers/screens/popup_list_store_popup.h"
 #include "tools/tours/gallery_popups.h"
+#include "wallet/user_control.h"
 
 // What the special stores open.
 namespace {
@@ -12,6 +13,7 @@ using Heard = PopupGallery::Heard;
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 void Open(const char* popup, const Shared<PopupParams>& params, const Heard& heard) {
+  if (!UserControl::Me()) UserControl::Open({});  // the player, who owns nothing yet
   ViewControl::OpenPopup(popup, params, ViewControl::Telling([heard] { heard(); }));
 }
 
@@ -36,6 +38,8 @@ void ShowOffers(const Heard& heard) {
         .buyCount = i,
         .isPeriod = i != 2,
         .endTime = TimeControl::CurrentTime() + std::chrono::hours(30),
+        .BuyClickCallback = {},
+        .DetailClickCallback = {},
     }));
   Open("Custom/Popup_PopupListStore", params, heard);
 }
@@ -58,12 +62,13 @@ void ShowBackground(const Heard& heard) {
   auto row = std::make_shared<LobbyBgData>();
   row->code = 3;
   row->bgName = 900002001;
+  row->bgImageLarge = PopupGallery::Picture("lobby/3.jpg")->Url();
   row->productBgColor = row->productFontColor = "FFFFFFFF";
   params->bgData = std::make_shared<LobbyBgDataControl::Data>(row);
   auto offer = std::make_shared<LobbyBgStoreData>();
   offer->lobbyBgID = 3;
   offer->sellType = 1;
-  offer->description = 900002002;
+  offer->description = 900002001;
   params->bgStoreData = std::make_shared<LobbyBgStoreDataControl::Data>(offer);
   Open("Custom/Popup_MyLobby_StoreDetailInfo", params, heard);
 }
