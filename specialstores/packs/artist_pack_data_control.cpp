@@ -1,5 +1,6 @@
 #include "specialstores/packs/artist_pack_data_control.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/overlays/toast.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
@@ -210,6 +211,7 @@ void ArtistPackDataControl::EquipArtistPack(int16_t code, bool isEquip, bool ski
       [=](const Handle& reply) {
         if (!reply->isSucceed()) {
           if (reply->code() != notOwned) return done(false);
+          LoadingIndicator::Complete();  // whoever asked holds it: it would cover the notice
           ViewControl::OpenLocalePopup(notOwnedNotice, [done](bool) { done(false); });
           return;
         }

@@ -1,33 +1,13 @@
 // Each purchase happens once, whatever becomes of its answer.
 #include "content/asset_control.h"
-#include "device/kits/stand_ins.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "specialstores/offers/popup_list_store_assist.h"
-#include "specialstores/packs/artist_pack_data_control.h"
 #include "specialstores/packs/artist_store_data_control.h"
-#include "specialstores/shop/my_store_info_control.h"
-#include "tests/store/store_visit.h"
+#include "tests/specialstores/visits.h"
 
 namespace {
 
-using Tab = StorePopup::TYPE;
-
-struct SpecialStores : testing::Test {
-  StoreVisit game;
-  SpecialStores() {
-    ArtistPackDataControl::IsOnArtistPack = true;
-    game.player([](auto& each, auto&) {
-      each.user["freeDiamond"] = 5000;
-      each.user["freeRhythmPoint"] = 500'000;
-    });
-    UserControl::SetFreeDiamond(5000);
-    UserControl::SetFreeRhythmPoint(500'000);
-  }
-  ~SpecialStores() {
-    StandIns::Clear();
-    ArtistPackDataControl::IsOnArtistPack = false;
-  }
-
+struct Purchases : SpecialStores {
   size_t packsOfServer() {
     size_t count = 0;
     game.player([&](auto& each, auto&) { count = each.list("artistPacks", "owned").size(); });
@@ -39,7 +19,7 @@ struct SpecialStores : testing::Test {
 
 }  // namespace
 
-TEST_F(SpecialStores, aPackIsBoughtOnceAndUsed) {
+TEST_F(Purchases, aPackIsBoughtOnceAndUsed) {
   Client::setAssetVersion(0);
   AssetControl::Open(true);  // what is downloaded
   game.runUntil([] { return AssetControl::State() == AssetControl::STATE::Done; });
@@ -67,7 +47,7 @@ TEST_F(SpecialStores, aPackIsBoughtOnceAndUsed) {
   AssetControl::Close();
 }
 
-TEST_F(SpecialStores, packsThatAreNotSold) {
+TEST_F(Purchases, packsThatAreNotSold) {
   game.enter(Tab::ArtistPack);
   for (int16_t offer : {5, 6}) {  // one comes with an event, one is only shown
     StoreAssist::OnClickArtistPackCell(offer);
@@ -76,7 +56,7 @@ TEST_F(SpecialStores, packsThatAreNotSold) {
   EXPECT_EQ(packsOfServer(), 0u);
 }
 
-TEST_F(SpecialStores, goodsAreBoughtOnce) {
+TEST_F(Purchases, goodsAreBoughtOnce) {
   ASSERT_EQ(game.answerOf(&MyStoreInfoControl::GetMyStoreInfo), 1000);
   game.enter(Tab::MyStore);
   auto& goods = MyStoreInfoControl::DisplayData()->info->storeList;
@@ -95,8 +75,7 @@ TEST_F(SpecialStores, goodsAreBoughtOnce) {
   EXPECT_EQ(MyStoreInfoControl::DisplayData()->info->storeList.front().availableCount, 1);
 }
 
-TEST_F(SpecialStores, offersAreBoughtWithMoney) {
-  StandIns::Set("purchase", "paid");
+TEST_F(Purchases, offersAreBoughtWithMoney) {
   int ended = 0;
   PopupListStoreAssist::Open([&] { ++ended; }, AttendanceType::NONE, PopupListStoreAssist::Occasion::Lobby);
   game.tapOn("Popup_PopupListStore/0/buy");
@@ -111,7 +90,7 @@ TEST_F(SpecialStores, offersAreBoughtWithMoney) {
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }
 
-TEST_F(SpecialStores, aBackgroundIsBoughtAndShown) {
+TEST_F(Purchases, aBackgroundIsBoughtAndShown) {
   game.enter(Tab::BGStore);
   ASSERT_EQ(game.tab(), Tab::BGStore);
   ASSERT_FALSE(MyLobbyControl::DataList().empty());

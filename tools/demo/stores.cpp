@@ -530,6 +530,8 @@ void addBackgrounds(World& world) {
         break;
       case 7:
         offer.timeStartAt = world.at(2 * minutes);
+        offer.paymentCategory = int16_t(PaymentCategory::QUARVCOIN);
+        offer.price = 3;
         break;
       case 8:
         offer.paymentCategory = std::nullopt;
