@@ -1,5 +1,5 @@
+#include "benchmarks/catalogue.h"
 #include "benchmarks/measure.h"
-#include "music/music_control.h"
 #include "music/screens/select_music_view.h"
 #include "music/select_music_control.h"
 #include "tools/tours/signed_in_walk.h"
@@ -10,22 +10,6 @@
 namespace {
 
 constexpr int16_t songs = 1000;
-
-void Multiply() {
-  std::vector<Shared<MusicData>> few;
-  for (auto row : Storage<int16_t, MusicData>::Values()) few.push_back(row);
-  std::vector<Shared<MusicData>> many;
-  for (int16_t code = 1; code <= songs; ++code) {
-    auto& row = many.emplace_back(std::make_shared<MusicData>(*few[size_t(code) % few.size()]));
-    row->code = code;
-    row->index = code;
-    row->isLocked = row->isHidden = row->isMusicBattle = false;
-    row->linkedMusic = row->priorMusic = {};
-  }
-  Storage<int16_t, MusicData>::Open(many, [](auto& row) { return row.code; });
-  MusicControl::Open();
-  MusicControl::UpdateDisplayList();
-}
 
 void MeasureLists() {
   for (auto [sorting, name] : {
@@ -66,7 +50,7 @@ Bench bench{"music", [] {
               Headless game;
               SignedInWalk walk(game);
               walk.signIn();
-              Multiply();
+              MakeCatalogue(songs);
               MeasureLists();
               MeasureScrolling(walk);
               UserControl::Close();

@@ -34,7 +34,7 @@ std::optional<RecordInfo> RankingRecord::TopRecord() const {
 int32_t RankingRecord::TotalScore() const {
   int64_t total = 0;
   for (auto& info : List) total += info.Score;
-  return int32_t(total);
+  return int32_t(std::clamp<int64_t>(total, INT32_MIN, INT32_MAX));
 }
 
 DateTime RankingTime::UpdatedTime() const { return TimeExtension::MsToDateTime(UpdatedTimeMs); }

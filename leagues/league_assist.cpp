@@ -117,6 +117,7 @@ LeagueRecordView::Params SongsOfWeek() {
   auto week = VimbrelLeagueControl::LeagueMusics();
   for (size_t i = 0; week && i < week->MusicDataArray.size(); i++) {
     auto& record = p.slotParams.emplace_back();
+    p.day.push_back(std::to_string(i + 1));
     auto& song = week->MusicDataArray[i];
     if (!song || int32_t(i) >= week->Today()) continue;  // still to come
     record.albumPath = song->AlbumImagePath();

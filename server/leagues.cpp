@@ -112,7 +112,8 @@ void beginWeek(World& world, Player& player, int64_t week, int64_t leagueClass, 
 
 Json& weekOfPlayer(World& world, Player& player) {
   auto& state = player.state["weeklyLeague"];
-  if (state["room"].isNull()) beginWeek(world, player, weekAndDay(world.now()).first, 0, 0);
+  constexpr int64_t ofBeginners = 800'000;  // some songs: the first lifts a new player, and others go past again
+  if (state["room"].isNull()) beginWeek(world, player, weekAndDay(world.now()).first, 0, ofBeginners);
   return state;
 }
 

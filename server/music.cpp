@@ -147,32 +147,7 @@ Json favoritesOf(World& world, Player& player) {
   };
 }
 
-// Players who came with the content: they stand in its rankings.
-void letIn(World& world) {
-  for (auto& row : world.content.rows("Residents")) {
-    auto objectID = numberOf(row["objectID"]);
-    if (world.players.find(objectID)) continue;
-    auto& card = row["leaderCard"];
-    auto& player = world.players.add(objectID);
-    player.nickname = fromJson<std::string>(row["nickname"]);
-    player.createdAt = world.now();
-    player.user["profileImage"] = row["profileCode"];
-    player.user["specialUserCode"] = row["specialUserCode"];
-    player.state["profile"] = Json::Object{
-        {"stateMsg",      row["stateMsg"]},
-        {"uiColorTop",    "4a3fae"       },
-        {"uiColorBottom", "232a6b"       }
-    };
-    player.user["leaderCard"] = Json::Object{
-        {"c", card["cardID"]},
-        {"g", card["grade"] },
-        {"l", card["level"] }
-    };
-  }
-}
-
 Handlers records{[](World& world) {
-  letIn(world);
   world.on("Game", "getStageStatus", [&world](Player& player, const Arguments&, Answer& answer) {
     auto month = monthOf(world.now());
     player.state["game"]["hasFreePlay"] = false;  // a new sign-in: the client has forgotten it, too

@@ -9,7 +9,7 @@ class ArenaJoinAssist {  // the way in
   using CompleteEnter = std::function<void(bool okBtn, int32_t enter, std::optional<ArenaWeeklyClass>)>;
   static void Open(CompleteEnter);  // tells at once whether the player may enter, as 1000 or why not
   static int32_t CheckArenaJoinResponseCode();
-  static void OpenArenaJoinPopup();  // asks him, takes the fee, and tells who opened this last
+  static void OpenArenaJoinPopup(CompleteEnter = {});  // asks him and takes the fee. Without one, the last hears of it
 };
 class ArenaRewardAssist {  // what an arena that is over has brought
  public:

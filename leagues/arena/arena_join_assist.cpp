@@ -49,7 +49,9 @@ Shared<ArenaJoinPopup::Params> GetContantsData() {
 
 // --- The fee
 
-void OpenStore(StorePopup::TYPE tab) { StoreAssist::Open(tab, &ArenaJoinAssist::OpenArenaJoinPopup); }
+void OpenStore(StorePopup::TYPE tab) {
+  StoreAssist::Open(tab, [] { ArenaJoinAssist::OpenArenaJoinPopup(); });
+}
 
 void OfferStore(StorePopup::TYPE tab) {
   constexpr int32_t NOT_ENOUGH_ENTER_ARENA_COST = 74;
@@ -153,6 +155,7 @@ void ArenaJoinAssist::Open(CompleteEnter callback) {
   completed = std::move(callback);
   Complete(false, CheckArenaJoinResponseCode(), {});
 }
-void ArenaJoinAssist::OpenArenaJoinPopup() {
+void ArenaJoinAssist::OpenArenaJoinPopup(CompleteEnter callback) {
+  if (callback) completed = std::move(callback);
   ViewControl::OpenPopup("Custom/Popup_Arena_Join", GetContantsData(), ViewControl::TellingIsOk(&OnAnswer));
 }

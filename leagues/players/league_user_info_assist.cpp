@@ -149,8 +149,8 @@ Task Ask(int64_t objectID, OtherPlayer& player) {
     });
   });
   co_await answered<>([&](auto done) {
-    UserControl::GetOtherStatistics(objectID, [&player, done](int32_t, auto list) {
-      player.Keep(list);
+    UserControl::GetOtherStatistics(objectID, [&player, done](int32_t result, auto list) {
+      if (result == ResponseCode::OK) player.Keep(list);
       done();
     });
   });
@@ -176,7 +176,7 @@ Task Open(int64_t objectID) {
   LoadingIndicator::Active();
   OtherPlayer player;
   co_await Ask(objectID, player);
-  if (!player.weekly || !player.profile || player.statistics.empty()) {
+  if (!player.weekly || !player.profile || !player.statistics) {
     co_await fail(playerFailed);
     co_return Complete();
   }

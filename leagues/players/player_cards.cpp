@@ -82,21 +82,27 @@ void FillBestOfWeek(InfoStatisticsView::Params& p, const Ranking& row) {
 // --- What the server tells
 
 void OtherPlayer::Keep(const std::vector<StatisticsInfo>& list) {
+  auto& kinds = statistics.emplace();
   for (auto& info : list) {
     int16_t type = info.type.value_or(-1);
     bool isKnown = type >= 0 && type <= int16_t(StatisticsInfoType::BestCardbook);
-    auto [kept, isNew] = statistics.try_emplace(isKnown ? StatisticsInfoType(type) : StatisticsInfoType{}, info);
+    auto [kept, isNew] = kinds.try_emplace(isKnown ? StatisticsInfoType(type) : StatisticsInfoType{}, info);
     if (!isNew && info.endAt && *info.endAt < kept->second.endAt.value_or(INT64_MAX)) kept->second = info;
   }
 }
+static const StatisticsInfo* Find(const OtherPlayer& player, StatisticsInfoType type) {
+  if (!player.statistics) return nullptr;
+  auto found = player.statistics->find(type);
+  return found == player.statistics->end() ? nullptr : &found->second;
+}
 int32_t OtherPlayer::Statistic(StatisticsInfoType type) const {
-  auto found = statistics.find(type);
-  return found == statistics.end() ? -1 : found->second.value.value_or(-1);
+  auto found = Find(*this, type);
+  return found ? found->value.value_or(-1) : -1;
 }
 int32_t OtherPlayer::StatisticTarget(StatisticsInfoType type) const {
-  auto found = statistics.find(type);
-  if (found == statistics.end() || found->second.target.empty()) return -1;
-  return StringExtension::TryParse<int32_t>(found->second.target).value_or(0);
+  auto found = Find(*this, type);
+  if (!found || found->target.empty()) return -1;
+  return StringExtension::TryParse<int32_t>(found->target).value_or(0);
 }
 const Ranking* OtherPlayer::Row() const { return weekly ? static_cast<const Ranking*>(weekly.get()) : arena.get(); }
 

@@ -10,7 +10,7 @@ struct OtherPlayer {
   Shared<LeagueControl::WeeklyRanking> weekly;
   Shared<ArenaControl::ArenaWeeklyRanking> arena;  // null: he isn't there
   std::optional<PlayerInfo> profile;
-  std::map<StatisticsInfoType, StatisticsInfo> statistics;  // of each kind the one that ends first
+  std::optional<std::map<StatisticsInfoType, StatisticsInfo>> statistics;  // of each kind the one that ends first
 
   void Keep(const std::vector<StatisticsInfo>&);
   int32_t Statistic(StatisticsInfoType) const;        // -1: there is none

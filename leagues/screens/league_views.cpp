@@ -10,6 +10,9 @@ COMPONENT(VimbrelLeagueView)
 
 namespace {
 
+void SetActive(const Ref<Object>& object, bool isActive) {
+  if (object) object->setActive(isActive);
+}
 void SetText(const Ref<Label>& label, const std::string& text) {
   if (label) label->text = text;
 }
@@ -22,9 +25,9 @@ void SetHeading(const Ref<Label>& label, const std::string& text) {  // without 
 // --- A row
 
 void WeeklyLeagueCellView::SetItem(const OnGetParam& onGetParam, LeagueZone zone, const Pressed& pressed) {
-  promo->setActive(zone == LeagueZone::Promote);
-  degrade->setActive(zone == LeagueZone::Degrade);
-  keep->setActive(zone == LeagueZone::Keep);
+  SetActive(promo, zone == LeagueZone::Promote);
+  SetActive(degrade, zone == LeagueZone::Degrade);
+  SetActive(keep, zone == LeagueZone::Keep);
   if (!onGetParam_) {
     onGetParam_ = onGetParam;
     pressed_ = pressed;

@@ -7,7 +7,7 @@
 
 // The tabs of the league's window.
 
-// A player of the list, beside the marker of his zone.
+// A player of the list, beside the marker of his zone where the list shows them.
 class WeeklyLeagueCellView : public ListCell {
  public:
   using OnGetParam = std::function<void(RankingItemParams&, int32_t dataIndex)>;

@@ -38,16 +38,21 @@ const bool isFilled = [] {
 
 int32_t ResultOf(const Handle& reply) { return reply->isSucceed() ? ResponseCode::OK : reply->code(); }
 
-// The best first, each at its place; those that nobody holds go to fillers.
+size_t Places() { return size_t(std::max(LeagueControl::MaxCount, 0)); }
+
+// The best first, each at its place. Those who find none are left out.
 template <class Row>
-std::vector<Shared<Row>> Seat(std::vector<Shared<Row>> rows) {
+void Seat(std::vector<Shared<Row>>& rows) {
   std::ranges::stable_sort(rows, [](auto& l, auto& r) { return Ranking::Compare(*l, *r) < 0; });
-  auto places = size_t(std::max(LeagueControl::MaxCount, 0));
-  rows.resize(std::min(rows.size(), places));
+  rows.resize(std::min(rows.size(), Places()));
   for (size_t i = 0; i < rows.size(); i++) rows[i]->Rank = int32_t(i);
-  while (rows.size() < places) rows.push_back(std::make_shared<Row>(int32_t(rows.size())));
-  NpcControl::SetupNpc({rows.begin(), rows.end()}, int32_t(places), NpcControl::TYPE::Weekly);
-  return rows;
+}
+
+// Places that nobody holds go to fillers.
+template <class Row>
+void FillUp(std::vector<Shared<Row>>& rows) {
+  while (rows.size() < Places()) rows.push_back(std::make_shared<Row>(int32_t(rows.size())));
+  NpcControl::SetupNpc({rows.begin(), rows.end()}, int32_t(rows.size()), NpcControl::TYPE::Weekly);
 }
 
 template <class Row>
@@ -120,9 +125,11 @@ void LeagueControl::Open(const LeagueWeeklyInfo& info) {
   Rows rows;
   for (auto& row : info.ranking)
     if (row.objectID != 0) rows.push_back(std::make_shared<WeeklyRanking>(row));
+  Seat(rows);
   state.mine = MineOf(rows);
   if (state.mine) ShowMe(*state.mine);
-  state.rows = Seat(std::move(rows));
+  FillUp(rows);
+  state.rows = std::move(rows);
 }
 void LeagueControl::Close() {
   state.isOpened = false;
@@ -151,8 +158,9 @@ LeagueControl::Reward::Reward(LeagueWeeklyReward reply)
     : model(std::move(reply)), provides(ProvideControl::CreateList(model.reward)) {
   for (auto& row : model.ranking)
     if (row.objectID != 0) RankingList.push_back(std::make_shared<RewardRanking>(row));
+  Seat(RankingList);
   MyRanking = MineOf(RankingList);
-  RankingList = Seat(std::move(RankingList));
+  FillUp(RankingList);
 }
 
 void LeagueControl::GetWeeklyReward(std::function<void(int32_t, Shared<Reward>)> done) {

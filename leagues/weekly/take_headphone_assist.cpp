@@ -14,10 +14,13 @@
 
 namespace {
 
-std::function<void()> completed;
+struct {
+  TaskHandle flow;  // one at a time: what the server has given is shown, also when the player is elsewhere by then
+  std::function<void()> completed;
+} state;
 
 void Complete() {
-  if (auto done = std::exchange(completed, nullptr)) done();
+  if (auto done = std::exchange(state.completed, nullptr)) done();
 }
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
@@ -54,7 +57,10 @@ Task Take() {
 void TakeHeadphoneAssist::Open(std::function<void()> closed) {
   bool isWeekOver = LeagueControl::IsReward(TimeControl::CurrentTime());
   if (!ViewControl::IsEscapeResult && (!ViewControl::IsEscapeTitle || isWeekOver)) return closed();
-  completed = std::move(closed);
-  if (!CoroutineTaskManager::AddTask(Take())) Complete();
+  state.completed = std::move(closed);
+  if (running(state.flow)) return;
+  auto task = CoroutineTaskManager::AddTask(Take());
+  if (!task) return Complete();
+  state.flow = *task;
 }
-void TakeHeadphoneAssist::Close() { completed = nullptr; }
+void TakeHeadphoneAssist::Close() { state.completed = nullptr; }

@@ -190,7 +190,8 @@ void SelectMusicStarScene::SelectDay(int32_t day, bool isTween) {
     mine.nickname = me->nickname;
     mine.specialUserCode = me->specialUserCode;
   }
-  mine.score = int32_t(League::LeagueMusics()->model->musicList.at(size_t(day - 1)).score);
+  auto played = League::SelectedMusicInfo();  // none: the server's week lacks the day
+  mine.score = played ? int32_t(played->score) : 0;
   mine.noRecord = T(80303002);
   view_->myRecordView->Refresh(mine);
   view_->infoView->Refresh(DeckOf(song));

@@ -1,8 +1,10 @@
+#include "cards/inventory_control.h"
 #include "foundation/event_bus.h"
 #include "leagues/league_control.h"
 #include "leagues/weekly/npc_control.h"
 #include "music/music_control.h"
 #include "tests/support/signed_in_game.h"
+#include "wallet/user_prefs.h"
 
 // The room of the weekly league: whoever the server names, and fillers.
 
@@ -32,13 +34,15 @@ void expectSeated(size_t real) {
     if (i < real) continue;
     EXPECT_FALSE(row.Name().empty());
     EXPECT_TRUE(ProfileControl::Find(row.ProfileCode()));
-    EXPECT_GE(row.Score, int32_t(float(rows[i - 1]->Score) * 0.95f));
+    if (i > 0) EXPECT_GE(row.Score, int32_t(float(rows[i - 1]->Score) * 0.95f));
     EXPECT_EQ(row.Record->TotalScore(), row.Score);
     std::set<int32_t> groups;
     size_t songs = 0;
     for (auto& song : row.Record->List)
       if (song.MusicID != -1) songs++, groups.insert(MusicControl::GetData(song.MusicID)->GroupCode());
     EXPECT_EQ(groups.size(), songs);
+    if (auto card = row.CardItem())
+      EXPECT_EQ(card->Card->GroupCode(), MusicControl::GetData(row.GetRecordMusic(0))->GroupCode());
   }
 }
 
@@ -63,6 +67,7 @@ TEST(LeagueRoom, everyPlaceIsTaken) {
     for (size_t i = 1; i < real; i++) info.ranking.push_back(rowOf(int64_t(5000 + i), int32_t(100'000 * i)));
     LeagueControl::Open(info);
     expectSeated(std::min<size_t>(real, 20));
+    EXPECT_EQ(LeagueControl::MyRanking() != nullptr, real <= 20) << "without a place there is no own row";
   }
 }
 
@@ -107,4 +112,101 @@ TEST(LeagueRoom, zones) {
       {19, 100, 5, 0, Freeze},
   };
   for (auto& c : cases) EXPECT_EQ(RankStateOf(c.place, c.score, 20, c.promote, c.degrade), c.expected) << c.place;
+}
+
+TEST(LeagueRoom, othersHearOfIt) {
+  SignedInGame game;
+  std::string heard;
+  struct Listener {
+    std::string& heard;
+    void League() { heard += "league "; }
+    void Emblem() { heard += "emblem "; }
+    void Rank(int rank) { heard += std::to_string(rank) + " "; }
+  } listener{heard};
+  using Plain = BroadcastTunnel<std::string, NoArgs>;
+  using Number = BroadcastTunnel<std::string, int>;
+  Plain::Add(EventKeys::League, {&listener, &Listener::League});
+  Plain::Add(EventKeys::Emblem, {&listener, &Listener::Emblem});
+  Number::Add(EventKeys::LeagueRankRefresh, {&listener, &Listener::Rank});
+  EXPECT_EQ(game.answerOf(&LeagueControl::GetRank), 1000);
+  EXPECT_EQ(heard, fmt::format("league emblem {} ", LeagueControl::MyRanking()->Rank));
+  game.server.on("LeagueWeekly", "getRank", [](auto&, auto&, standin::Answer& answer) {
+    answer.result = Json::parse(R"({"leagueClass": 2, "endAt": 9, "ranking": []})");
+  });
+  EXPECT_EQ(game.answerOf(&LeagueControl::GetRank), 1000);
+  EXPECT_TRUE(heard.ends_with(" league emblem -1 ")) << heard;
+  Plain::Remove(EventKeys::League, {&listener, &Listener::League});
+  Plain::Remove(EventKeys::Emblem, {&listener, &Listener::Emblem});
+  Number::Remove(EventKeys::LeagueRankRefresh, {&listener, &Listener::Rank});
+}
+
+TEST(LeagueRoom, aPictureThatIsNoLongerOfferedIsReplacedOnce) {
+  SignedInGame game;
+  auto& pictures = ProfileControl::Map();
+  auto first = ProfileControl::FirstData();
+  auto gone = *std::ranges::find_if(pictures, [&](auto& each) { return each->Code() != first->Code(); });
+  gone->model->groupCode = InventoryControl::NotAvailableGroupCode;
+  auto row = rowOf(UserControl::ObjectID(), 500'000);
+  row.profileCode = gone->Code();
+  LeagueControl::Open(roomOf({row}));
+  EXPECT_EQ(LeagueControl::MyRanking()->ProfileCode(), first->Code());
+  LeagueControl::Open(roomOf({rowOf(UserControl::ObjectID(), 500'000)}));
+  game.run(1);
+  EXPECT_EQ(std::ranges::count(game.server.log(), "Account.changeProfileImage", &standin::Seen::what), 1);
+}
+
+TEST(LeagueRoom, answersThatLackSomething) {
+  SignedInGame game;
+  struct {
+    const char* result;
+    size_t real;      // rows
+    int32_t average;  // of the highest class
+    std::string name;
+  } const cases[] = {
+      {R"({"leagueClass": 1})",                                                                      0, 0,  "Bronze 2"},
+      {R"({"leagueClass": 15, "lastWeekAverage": [1,2,3,4,5,6,7,8,9,10], "ranking": []})",           0, 0,  ""        },
+      {R"({"leagueClass": -1, "lastWeekAverage": null, "ranking": [null, null]})",                   0, 0,  ""        },
+      {R"({"leagueClass": 0, "lastWeekAverage": [0,0,0,0,0,0,0,0,0,0,0,0,0,0,77], "ranking": [null,
+           {"objectID": 7001, "nickname": "A", "leaderCard": {"c": 0, "g": 0, "l": 1}, "music1ID": 31999,
+            "score1": 2000000000, "music2ID": 1, "score2": 2000000000}]})",
+       1,                                                                                               77, "Bronze 1"},
+  };
+  for (auto& [result, real, average, name] : cases) {
+    game.server.on("LeagueWeekly", "getRank",
+                   [text = result](auto&, auto&, standin::Answer& answer) { answer.result = Json::parse(text); });
+    ASSERT_EQ(game.answerOf(&LeagueControl::GetRank), 1000) << result;
+    expectSeated(real);
+    EXPECT_EQ(LeagueControl::GetLastLeagueAverage(LeagueWeeklyClass::CLASS_M3), average) << result;
+    EXPECT_EQ(LeagueControl::ClassName(), name) << result;
+  }
+  auto first = LeagueControl::Find(0);
+  EXPECT_EQ(first->Score, INT32_MAX);  // more than fits
+  EXPECT_FALSE(first->CardItem());
+  EXPECT_TRUE(game.errors().empty()) << game.errors().front();
+}
+
+// What the tables can't give is missing, and the other fillers stay.
+TEST(LeagueRoom, fillersFromPoorTables) {
+  SignedInGame game;
+  auto info = roomOf({rowOf(UserControl::ObjectID(), 500'000)});
+  LeagueControl::Open(info);
+  auto before = names();
+  Storage<int16_t, NpcData>::Remove(int16_t(UserControl::Prefs::GetInt("npc_code_weekly_3")));
+  NpcControl::Open();
+  LeagueControl::Open(info);
+  size_t changed = 0;
+  for (size_t i = 0; i < before.size(); i++) changed += names()[i] != before[i];
+  EXPECT_EQ(changed, 1u);
+
+  for (int16_t code = 1; code <= 60; code++)
+    if (code % 12 != 0) Storage<int16_t, NpcData>::Remove(code);
+  NpcControl::Open();
+  NpcControl::SetBuilding(NpcControl::TYPE::Weekly, true);
+  for (auto& song : MusicControl::Map()) song->model->isHidden = song->GroupCode() > 2;
+  for (int i = 0; i < 50; i++) {
+    LeagueControl::Open(info);
+    expectSeated(1);
+  }
+  auto now = names();
+  EXPECT_EQ(std::set(now.begin() + 1, now.end()).size(), 5u);
 }

@@ -352,13 +352,22 @@ TEST(StandinPlayers, statistics) {
 }
 
 TEST(StandinPlayers, placesOfOthers) {
-  Caller caller;
+  Folder content;
+  std::ofstream(content.path / "world.json") << R"({
+      "MusicData": [{"code": 4}, {"code": 5}],
+      "CardData": [{"code": 30, "theme": 8}],
+      "Residents": [{"objectID": 101, "nickname": "Juno", "leaderCard": {"cardID": 30, "grade": 2, "level": 3}}]})";
+  Caller caller({.content = content.path});
   caller.signIn("Ari");
-  auto nameOf = [&](int64_t objectID) {
-    return valueOf(caller.call("Game.getUserInfo", {caller.id, caller.token, objectID})["result"]["leagueInfo"],
-                   "nickname");
+  auto placeOf = [&](int64_t objectID) {
+    return caller.call("Game.getUserInfo", {caller.id, caller.token, objectID})["result"]["leagueInfo"];
   };
-  EXPECT_EQ(nameOf(caller.id), R"("Ari")");
-  EXPECT_EQ(nameOf(1), "null");  // who doesn't play in a league
+  EXPECT_EQ(valueOf(placeOf(caller.id), "nickname"), R"("Ari")");
+  EXPECT_EQ(valueOf(placeOf(caller.id), "score1"), "0");
+  EXPECT_EQ(valueOf(placeOf(101), "nickname"), R"("Juno")");  // who has played since the week began
+  EXPECT_GT(standin::numberOf(placeOf(101)["score1"]), 0);
+  auto profile = caller.call("Account.getMyInfo", {caller.id, caller.token, 101})["result"];
+  EXPECT_EQ(valueOf(profile["repCardInfo"], "cardID"), "30");
+  EXPECT_EQ(valueOf(profile, "repThemeCode"), "8");
   EXPECT_EQ(caller.ask("Game.getUserInfo", {999'999}), "-5002 null");
 }

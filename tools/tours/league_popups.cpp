@@ -6,11 +6,12 @@
 #include "leagues/weekly/screens/league_jump_up_popups.h"
 #include "leagues/weekly/screens/league_ranking_popup.h"
 #include "leagues/weekly/screens/league_result_popup.h"
-#include "tools/tours/gallery_popups.h"
+#include "tools/tours/league_samples.h"
 
 // The leagues' popups, with a room of twenty.
 namespace {
 
+using namespace LeagueSamples;
 using Heard = PopupGallery::Heard;
 
 constexpr auto Picture = &PopupGallery::Picture;
@@ -19,36 +20,6 @@ std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 void Open(const std::string& popup, Shared<PopupParams> params, const Heard& heard) {
   ViewControl::OpenPopup("Custom/" + popup, params, ViewControl::TellingResult(heard));
-}
-
-template <class P>
-Shared<P> With(int32_t title, int32_t ok, int32_t message = 0) {
-  auto params = std::make_shared<P>();
-  params->title = T(title);
-  params->message = T(message);
-  params->btnOkText = T(ok);
-  return params;
-}
-
-CardSmallViewParams Card(int artist) {
-  CardSmallViewParams card;
-  card.photoPath = Picture(fmt::format("artist/{}_empty_small.jpg", artist));
-  return card;
-}
-
-RankingItemParams Row(int32_t rank, RankingType type = RankingType::None) {
-  constexpr const char* names[] = {"Joon", "별하늘", "WWWWWWWWWWWWWWWWWWWW", "TheoBeats", "Kaito"};
-  RankingItemParams row;
-  row.place = RankingPlace::RANKING_RESULT;
-  row.type = type;
-  row.rank = rank;
-  row.profilePath = Picture(fmt::format("artist/{}_profile.jpg", 1 + rank % 9));
-  row.emblemPath = Picture(fmt::format("emblem/{}.png", 1 + rank % 8));
-  row.nickname = names[rank % 5];
-  row.score = rank == 2 ? 2'147'483'647 : std::max(0, 4'310'220 - 201'337 * std::min(rank, 30));
-  row.cardParams = Card(1 + rank % 9);
-  row.is1stEffect = true;
-  return row;
 }
 
 void ShowRanking(int32_t mine, const Heard& heard) {
@@ -111,8 +82,8 @@ void ShowLeaderCard(const Heard& heard) {
   params->profilePath = Picture("artist/1_profile.jpg");
   params->nickname = "twelveletter";
   params->score = 998'400;
-  params->prevCardParams = Card(1);
-  params->nextCardParams = Card(2);
+  params->prevCardParams = CardOf(1);
+  params->nextCardParams = CardOf(2);
   Open("Popup_League_LeaderCard", params, heard);
 }
 
@@ -153,6 +124,21 @@ void ShowFee(const Heard& heard) {
   Open("Popup_StarLeague_FeePlay", params, heard);
 }
 
+// The room of the week in its older window, which no button opens.
+void ShowOldRoom(const Heard& heard) {
+  LeagueWeeklyInfo info;
+  info.leagueClass = LeagueWeeklyClass::CLASS_G2;
+  for (int32_t i = 0; i < LeagueControl::MaxCount; i++) {
+    auto& row = info.ranking.emplace_back();
+    row.objectID = 1 + i;
+    row.nickname = Row(i).nickname;
+    row.score = {int32_t(Row(i).score)};
+  }
+  LeagueControl::Open(info);
+  LeagueControl::OnWeeklyLeague();
+  Popup::Focused()->ResultCallback = ViewControl::TellingResult(heard);
+}
+
 PopupGallery popups{[]() -> PopupGallery::Entries {
   return {
       {"last week's room",
@@ -178,6 +164,7 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
       {"rewards of the weekly league",
        [](Heard heard) { LeagueRewardInfoAssist::Open([heard] { heard(); }); },
        {"Custom/Popup_League_Reward_Info", 21700208, {}, ""}                                                                                                                       },
+      {"the room in its older window",  ShowOldRoom,                            {"Custom/Popup_League_Weekly_Old", 37102001, {}, ""}                                               },
       {"rewards of the Vimbrel league",
        [](Heard heard) { StarLeagueRewardAssist::Open([heard] { heard(); }); },
        {"Custom/Popup_StarLeague_Reward", 21700031, {21700032}, 21700033}                                                                                                          },

@@ -31,11 +31,20 @@ void ArenaRankingPopup::OnBuild() {
     if (row.type != RankingType::My) row.type = RankingType::Promote;
   show(topRankingItems, params->topRankingParams);
   show(rankingItems, params->rankingItemParams);
-  auto last = int32_t(params->topRankingParams.size() + params->rankingItemParams.size()) - 1;
-  if (scroller && params->slotIndex >= 0 && last > 0)
-    scroller->setNormalized({0, 1 - float(params->slotIndex) / float(last)});
+  TouchLock(false);
+  JumpToDataIndex(params->slotIndex);
   rankedTopEffect->setActive(params->myRank == 0);
   if (params->myRank == 0) CelebrateFirstPlace();
+}
+
+// The player's row stands at the top, as far as the rows behind it reach.
+void ArenaRankingPopup::JumpToDataIndex(int32_t dataIndex) {
+  if (!scroller || dataIndex < 0) return;
+  auto list = scroller->content;
+  rebuildLayout(list);
+  double row = topRankingItems.at(0)->object()->rect().height + list->get<LayoutGroup>()->spacing.y;
+  double hidden = list->rect().height - scroller->viewport->rect().height;
+  scroller->setNormalized({0, hidden > 0 ? 1 - std::min(row * dataIndex / hidden, 1.) : 1});
 }
 
 void ArenaRankingPopup::CelebrateFirstPlace() {
@@ -47,7 +56,10 @@ void ArenaRankingPopup::CelebrateFirstPlace() {
   });
 }
 
-void ArenaRankingPopup::TouchLock(bool isLocked) { btnOk.SetInteractable(!isLocked); }
+void ArenaRankingPopup::TouchLock(bool isLocked) {
+  btnOk.SetInteractable(!isLocked);
+  touchLock->setActive(isLocked);
+}
 bool ArenaRankingPopup::OnClickOverride(Ref<Object> what) {
   if (auto params = GetParam<Params>(); params && params->onClickedItemHandler) params->onClickedItemHandler(this);
   return Super::OnClickOverride(what);
@@ -95,7 +107,12 @@ void ArenaSelectMusicPopup::OnSelect(Ref<Object> button) {
     selectButton[i].selected->setActive(isChosen);
   }
 }
+// Only OK takes the choice along.
 bool ArenaSelectMusicPopup::OnClickOverride(Ref<Object> what) {
   if (what != btnOk.gameObject) GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Weekly;
   return Super::OnClickOverride(what);
+}
+void ArenaSelectMusicPopup::OnBack() {
+  GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Weekly;
+  Super::OnBack();
 }

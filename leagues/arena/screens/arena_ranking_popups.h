@@ -21,11 +21,12 @@ class ArenaRankingPopup : public Popup {  // "Custom/Popup_Arena_League_Ranking"
 
   Ref<SpritesComponent> trophySprits;  // by ArenaWeeklyClass
   Ref<SymbolLabelItem> trophy;
-  Ref<Object> rankedTopEffect;
+  Ref<Object> rankedTopEffect, touchLock;
   std::vector<Ref<RankingItem>> topRankingItems, rankingItems;
-  FIELDS(ArenaRankingPopup, Popup, trophySprits, trophy, rankedTopEffect, topRankingItems, rankingItems)
+  FIELDS(ArenaRankingPopup, Popup, trophySprits, trophy, rankedTopEffect, touchLock, topRankingItems, rankingItems)
 
  private:
+  void JumpToDataIndex(int32_t dataIndex);
   void CelebrateFirstPlace();
 };
 
@@ -51,6 +52,7 @@ class ArenaSelectMusicPopup : public Popup {  // "Custom/Popup_Arena_SelectMusic
   };
   void OnBuild() override;
   bool OnClickOverride(Ref<Object>) override;
+  void OnBack() override;
   void OnSelect(Ref<Object>);  // "ArenaSelect" or "StandardSelect"
 
   struct SelectButtons {

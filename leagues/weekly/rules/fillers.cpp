@@ -20,7 +20,7 @@ std::vector<int32_t> ShareScore(int32_t score, int32_t songs) {
     auto ratio = float(std::nearbyint(double(weights[i] / whole) * 100) / 100);
     given += shares[i] = int32_t(ratio * float(score));
   }
-  if (given < score) shares[0] += int32_t(score - given);
+  shares[0] += int32_t(score - given);  // what rounding has left
   return shares;
 }
 
