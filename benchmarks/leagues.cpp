@@ -1,4 +1,5 @@
 // What the rankings of the leagues cost.
+#include "app/popups/view_control.h"
 #include "benchmarks/catalogue.h"
 #include "benchmarks/measure.h"
 #include "leagues/league_control.h"

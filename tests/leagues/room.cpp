@@ -207,6 +207,7 @@ TEST(LeagueRoom, fillersFromPoorTables) {
     LeagueControl::Open(info);
     expectSeated(1);
   }
-  auto now = names();
-  EXPECT_EQ(std::set(now.begin() + 1, now.end()).size(), 5u);
+  std::set<int32_t> codes;
+  for (int i = 0; i < 20; i++) codes.insert(UserControl::Prefs::GetInt(fmt::format("npc_code_weekly_{}", i)));
+  EXPECT_EQ(codes, (std::set{12, 24, 36, 48, 60}));
 }

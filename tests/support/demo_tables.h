@@ -1,6 +1,7 @@
 #pragma once
 #include <fstream>
 
+#include "content/pending.h"
 #include "data/contents.h"
 #include "data/records/all.h"
 #include "net/client.h"
@@ -27,6 +28,7 @@ struct DemoTables {
   }
   DemoTables(const DemoTables&) = delete;
   ~DemoTables() {
+    AssetControl::ClearDownloadPaths();  // what they need lies in the home of this test
     CloseAssetContents();
     CloseAssetStorages();
   }

@@ -19,14 +19,14 @@ std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 // An arena that runs, with pictures of what it costs and gives.
 struct Arena {
-  static constexpr int16_t firstIcon = 301, icons = 4;
+  static constexpr int16_t firstIcon = 1201, icons = 4, firstFile = 301;
 
   Arena() {
     std::vector<Shared<ExtraResourceData>> pictures;
     for (int16_t i = 0; i < icons; i++) {
       auto& picture = *pictures.emplace_back(std::make_shared<ExtraResourceData>());
       picture.code = int16_t(firstIcon + i);
-      picture.url = fmt::format("file://{}/icon/{}.png?v=1", (Paths::build() / "demo").string(), picture.code);
+      picture.url = fmt::format("file://{}/icon/{}.png", (Paths::build() / "demo").string(), firstFile + i);
     }
     Storage<int16_t, ExtraResourceData>::Open(pictures, [](auto& row) { return row.code; }, std::string(assetTag));
     ExtraResourceControl::Open();
