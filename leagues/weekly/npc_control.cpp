@@ -36,23 +36,23 @@ void DrawAll(NpcControl::TYPE type, int32_t count, Random& dice) {
   if (!drawn.empty()) NpcControl::SetBuilding(type, false);
 }
 
-// A code that has left the table since gets another one; the others stay for the week.
-Shared<NpcControl::Data> FillerAt(NpcControl::TYPE type, int32_t index, int32_t maxCount, Random& dice) {
-  auto codeOf = [type](int32_t place) { return int16_t(UserControl::Prefs::GetInt(CodeKey(type, place))); };
-  auto filler = NpcControl::Find(codeOf(index));
-  if (filler && filler->Profile()) return filler;
+// Codes that have left the table since get others; the rest stays for the week.
+void ReplaceLost(NpcControl::TYPE type, int32_t count, Random& dice) {
   auto codes = KnownCodes();
-  auto isFree = [&](int16_t code) {
-    for (int32_t place = 0; place < maxCount; place++)
-      if (codeOf(place) == code) return false;
-    return true;
-  };
-  std::vector<int16_t> free;
-  std::ranges::copy_if(codes, std::back_inserter(free), isFree);
-  auto drawn = DrawFillers(free.empty() ? codes : free, 1, dice);
-  if (drawn.empty()) return nullptr;
-  UserControl::Prefs::SetInt(CodeKey(type, index), drawn[0]);
-  return NpcControl::Find(drawn[0]);
+  std::set<int16_t> known(codes.begin(), codes.end()), free = known;
+  std::vector<int32_t> lost;
+  for (int32_t i = 0; i < count; i++) {
+    auto code = int16_t(UserControl::Prefs::GetInt(CodeKey(type, i)));
+    known.contains(code) ? void(free.erase(code)) : lost.push_back(i);
+  }
+  if (!free.empty()) codes.assign(free.begin(), free.end());
+  auto drawn = DrawFillers(codes, int32_t(lost.size()), dice);
+  for (size_t i = 0; i < drawn.size(); i++) UserControl::Prefs::SetInt(CodeKey(type, lost[i]), drawn[i]);
+}
+
+Shared<NpcControl::Data> FillerAt(NpcControl::TYPE type, int32_t index) {
+  auto filler = NpcControl::Find(int16_t(UserControl::Prefs::GetInt(CodeKey(type, index))));
+  return filler && filler->Profile() ? filler : nullptr;
 }
 
 // --- What they play
@@ -115,7 +115,7 @@ bool NpcControl::GetBuilding(TYPE type) { return UserControl::Prefs::GetInt(Buil
 void NpcControl::SetupNpc(const std::vector<Shared<Ranking>>& places, int32_t maxCount, TYPE type) {
   if (std::ranges::all_of(places, [](auto& row) { return row->User.has_value(); })) return;
   Random dice{SystemExtension::RandomRange(0, INT32_MAX)};
-  if (GetBuilding(type)) DrawAll(type, maxCount, dice);
+  GetBuilding(type) ? DrawAll(type, maxCount, dice) : ReplaceLost(type, maxCount, dice);
 
   Shared<Ranking> last;
   Shared<CardItem> card;
@@ -141,7 +141,7 @@ void NpcControl::SetupNpc(const std::vector<Shared<Ranking>>& places, int32_t ma
     User filler;
     filler.objectID = -1;
     filler.leaderCard = DrawCard(card.get(), records, dice);
-    if (auto data = FillerAt(type, index++, maxCount, dice)) {
+    if (auto data = FillerAt(type, index++)) {
       filler.nickname = data->Nickname();
       filler.profileCode = data->Profile()->Code();
     }

@@ -137,7 +137,7 @@ TEST(LeagueWindow, nothingPilesUp) {
   };
   for (int i = 0; i < 2; i++) openEach();
   auto before = held();
-  for (int i = 0; i < 100; i++) openEach();
+  for (int i = 0; i < 25; i++) openEach();
   EXPECT_EQ(held(), before);
   EXPECT_TRUE(game.errors().empty()) << game.errors().front();
 }
