@@ -60,8 +60,8 @@ void Ask(Answer answer) {
   auto params = std::make_shared<MusicBattleDownloadPopup::Params>();
   if (auto texts = LocalePopupControl::Find(2210)) {
     params->title = texts->Title();
-    params->btnOkText = texts->GetButton(1);
-    params->btnCancelText = texts->GetButton(0);
+    params->btnOkText = texts->GetButton(0);
+    params->btnCancelText = texts->GetButton(1);
   }
   for (auto& song : songs)
     params->musicParams.push_back({song->AlbumImagePath(), song->DisplayGroupName(), song->MusicName()});

@@ -34,6 +34,8 @@ class Matching {
         serverURL_(std::move(serverURL)),
         loaded_(std::move(loaded)),
         closed_(std::move(closed)) {}
+  Matching(const Matching&) = delete;
+  ~Matching() { Listen(false); }  // the popup may have gone without a word
 
   void Open();
 
@@ -114,7 +116,7 @@ void Matching::OnLoaded(Ref<Popup> popup) {
 void Matching::OnClosed() {
   Listen(false);
   stop(heartbeat_);
-  if (PVPMatchServer::IsActive()) PVPMatchServer::Disconnect();
+  PVPMatchServer::Disconnect();  // also a line that hasn't come about yet: it would find an opponent for nobody
   if (!isOnItsWay_) PVPGameServer::Disconnect();
   auto self = std::exchange(matching, nullptr);
   if (closed_) closed_(isMatchingDone_);
@@ -132,7 +134,7 @@ void Matching::SetState(STATE wanted) {
       case STATE::ReadyToCancel_Cancel:
       case STATE::MatchingFail:
         stop(heartbeat_);
-        if (PVPMatchServer::IsActive()) PVPMatchServer::Disconnect();
+        PVPMatchServer::Disconnect();
         break;
       case STATE::ReadyToCancel_BackToMatching:
         wanted = PVPMatchServer::IsActive() ? STATE::Matching

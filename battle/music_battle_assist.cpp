@@ -263,6 +263,7 @@ Task OpenPopup() {
 }  // namespace
 
 void MusicBattleAssist::Open(Done closed, Done opening, bool isAutoOpenLobby) {
+  if (flow && flow->popup && flow->popup->IsOpened()) flow->popup->Close();  // a link leads here, too
   Bus::Remove(EventKeys::MusicBattleHeadphone, headphoneListener);
   Bus::Add(EventKeys::MusicBattleHeadphone, headphoneListener);
   flow = std::make_shared<Flow>(Flow{std::move(closed), std::move(opening), isAutoOpenLobby, {}});

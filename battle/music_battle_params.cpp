@@ -14,7 +14,7 @@
 namespace {
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringI(int32_t(number), 3); }
+std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringL(number, 3); }
 
 std::string Day(int64_t ms) {
   if (ms == 0) return "";
@@ -33,7 +33,7 @@ MusicBattleRankingItemView::Params RowOf(const MusicBattleControl::MusicBattleRa
   p.rank = row.isEmpty ? place + 1 : row.info.rank;
   p.isFirst = p.rank == 1;
   if (row.isEmpty) {
-    p.none = p.win = p.draw = p.lose = "-";
+    p.none = "-";
     p.win = Text::Format(T(185000104), "-");
     p.draw = Text::Format(T(185000105), "-");
     p.lose = Text::Format(T(185000106), "-");

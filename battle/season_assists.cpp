@@ -20,7 +20,7 @@ namespace {
 using Done = std::function<void()>;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringI(int32_t(number), 3); }
+std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringL(number, 3); }
 std::string TitleOf(int32_t popup) {
   auto texts = LocalePopupControl::Find(popup);
   return texts ? texts->Title() : "";

@@ -59,7 +59,15 @@ void App::runOnMain(std::function<void()> f) {
   handedOver.push_back(std::move(f));
 }
 void Core::runHandedOver() {
-  for (auto& f : takeHandedOver()) guard("runOnMain", f);
+  static std::vector<std::function<void()>> room;  // kept, since some hand over in every frame
+  auto running = std::exchange(room, {});
+  {
+    std::lock_guard lock(mutex);
+    running.swap(handedOver);
+  }
+  for (auto& f : running) guard("runOnMain", f);
+  running.clear();
+  room = std::move(running);
 }
 
 void App::openUrl(const std::string& url) {

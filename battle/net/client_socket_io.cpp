@@ -6,14 +6,15 @@
 
 void ClientSocketIO::Connect(const std::string& url, const Events& events, Callback connected, Callback disconnected,
                              OnError failed) {
-  if (socketManager_ && !socketManager_->IsOpen()) {  // one that hasn't come about is given up
+  bool isUsable = socketManager_ && socketManager_->IsOpen() && NetworkStatusCheck::CheckStatus();
+  if (socketManager_ && !isUsable) {  // nobody hears of its end
     disconnected_ = nullptr;
     socketManager_->Close();
   }
   connected_ = std::move(connected);
   disconnected_ = std::move(disconnected);
   failed_ = std::move(failed);
-  if (socketManager_ && socketManager_->IsOpen() && NetworkStatusCheck::CheckStatus()) {
+  if (isUsable) {
     isActive_ = true;
     return connected_();
   }

@@ -8,6 +8,13 @@ constexpr int64_t second = 1'000'000;
 constexpr int64_t longestOpening = 20 * second, longestProbe = 5 * second, longestGoodbye = 5 * second;
 constexpr char between = '\x1e';  // the packets of one body
 
+// All that are open work before each frame. A play runs meanwhile, so nothing is allocated for that.
+struct {
+  std::vector<Shared<SocketIo>> lines;
+  bool isWorking = false;
+} open;
+const Action forget = [] { open = {}; };
+
 int64_t MillisecondsOf(const Json& json, int64_t otherwise) {
   auto* number = json.as<int64_t>();
   return number ? *number : otherwise;
@@ -25,14 +32,26 @@ SocketIo::SocketIo(std::string endpoint, Events events, Shared<SocketTransport> 
 
 Shared<SocketIo> SocketIo::Open(std::string endpoint, Events events, Shared<SocketTransport> transport) {
   auto made = std::make_shared<SocketIo>(std::move(endpoint), std::move(events), std::move(transport));
-  GoOn(made);
+  open.lines.push_back(made);
+  if (std::exchange(open.isWorking, true)) return made;
+  App::quitting.add(forget);
+  App::runOnMain(&WorkAll);
   return made;
 }
 
-void SocketIo::GoOn(Shared<SocketIo> line) {
-  App::runOnMain([line = std::move(line)] {
-    if (line->Work()) GoOn(line);
-  });
+void SocketIo::WorkAll() {
+  open.isWorking = !open.lines.empty();
+  if (open.isWorking)
+    App::runOnMain(&WorkAll);
+  else
+    App::quitting.remove(forget);
+  for (size_t i = 0; i < open.lines.size();) {
+    auto line = open.lines[i];  // what it hears may open another one
+    if (line->Work())
+      ++i;
+    else
+      open.lines.erase(open.lines.begin() + ptrdiff_t(i));
+  }
 }
 
 void SocketIo::Emit(std::string_view name, std::string_view argument) {

@@ -46,7 +46,7 @@ class SocketIo {
   std::unique_ptr<WebSocket> socket_;
   std::vector<std::string> outbox_;
 
-  static void GoOn(Shared<SocketIo>);
+  static void WorkAll();
   bool Work();  // false: nothing is left to do
   void ReadAnswers();
   void ReadSocket();

@@ -98,6 +98,7 @@ void IngameMusicBattleProtocolControl::whenCreated() {
 }
 void IngameMusicBattleProtocolControl::whenDestroyed() {
   Listen(false);
+  if (phase_ != Phase::None) Server::Disconnect();
   if (Instance == this) Instance = nullptr;
   Super::whenDestroyed();
 }
@@ -147,7 +148,7 @@ void IngameMusicBattleProtocolControl::TakeScoreOver() {
 void IngameMusicBattleProtocolControl::Begin(Phase phase) {
   stop(heartbeat_);
   phase_ = phase;
-  if (phase != Phase::None) heartbeat_ = startTask(Heartbeat());
+  if (phase != Phase::Decided) heartbeat_ = startTask(Heartbeat());
 }
 
 Task IngameMusicBattleProtocolControl::Heartbeat() {
@@ -180,7 +181,7 @@ void IngameMusicBattleProtocolControl::Beat() {
 
 void IngameMusicBattleProtocolControl::OnGameEnd() {
   startTask(Finish());
-  Begin(isFinishDataRecieved_ ? Phase::None : Phase::Result);
+  if (phase_ != Phase::Decided) Begin(Phase::Result);
 }
 
 Task IngameMusicBattleProtocolControl::Finish() {
@@ -198,24 +199,24 @@ void IngameMusicBattleProtocolControl::CloseWhenDone() {
 }
 
 void IngameMusicBattleProtocolControl::TakeFinish() {
-  Begin(Phase::None);
   isFinishDataRecieved_ = true;
   Listen(false);
   CloseWhenDone();
 }
 
 void IngameMusicBattleProtocolControl::OnResult(bool) {
-  TakeFinish();
+  Begin(Phase::Decided);
   Server::Disconnect();
+  TakeFinish();
 }
 
+// Whoever is still connected goes on telling how he fares: it is the other one's battle, too.
 void IngameMusicBattleProtocolControl::OnError(const Json& record) {
   bool disconnects = false;
   FieldReader::Read(record, "disconnect", disconnects);
   if (!disconnects) return;
   itemView->PlayAnimation_NetworkFail();
   TakeFinish();
-  if (Server::IsActive()) Server::Disconnect();
 }
 
 // --- The opponent
@@ -303,7 +304,7 @@ void IngameMusicBattleProtocolControl::RefreshItems() {
 void IngameMusicBattleProtocolControl::eachFrame() {
   constexpr float ahead = 6;  // seconds
   auto view = IngameView::Instance;
-  if (phase_ == Phase::None || !view || view->State != IngameView::STATE::Running || !items_.Fall()) return;
+  if (!view || view->State != IngameView::STATE::Running || !items_.Fall()) return;
   auto falling = items_.Falling();
   view->AddToItemNote(ahead, falling.level == 1 ? Note::SPECIAL_TYPE::ItemLv2 : Note::SPECIAL_TYPE::ItemLv1,
                       falling.item);
@@ -322,7 +323,7 @@ void IngameMusicBattleProtocolControl::OnUseItem() {
   MusicBattleControl::PlaySoundFx(item.item, true);
   useEffectView->OnItemAttack(item.item, item.level);
   startTask(Throw(item.item, item.level));
-  if (Server::OnErrorDisconnect || isFinishDataRecieved_) return;
+  if (Server::OnErrorDisconnect || phase_ == Phase::Decided) return;
   Server::ItemStatus(item.index, ToItemTypeForServer(item.item), item.level, float(items_.Gauge()), used,
                      noteInfos_.empty() ? 0 : noteInfos_.back().no);
   TrackingControl::TrackEvent("musicbattle_item", fmt::format("useItemLv{}", item.level + 1), 1);

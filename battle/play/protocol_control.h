@@ -45,7 +45,7 @@ class IngameMusicBattleProtocolControl : public Component {
          enemyStatusView, syncView, shieldView)
 
  private:
-  enum class Phase { None, Waiting, Playing, Result };
+  enum class Phase { None, Waiting, Playing, Result, Decided };
   Phase phase_ = Phase::None;
   TaskHandle heartbeat_, effect_;
   std::vector<PVPNoteInfo> noteInfos_;  // judged, and not told yet

@@ -123,6 +123,9 @@ void MusicBattlePopup::OnBuild() {
   infoView->btnReward.SetText(params->rewardText);
   helpButton->setActive(params->isHelpButton);
   headphoneMax->text = params->maxText;
+  payMoreOpenBtn->setActive(false);
+  isPayOpened_ = false;
+  SwitchPayMore();
   RefreshTop();
   SetInfoView(MusicBattleInfoView::ViewState::My);
 }
@@ -186,7 +189,26 @@ bool MusicBattlePopup::OnClickOverride(Ref<Object> what) {
   return Super::OnClickOverride(what);
 }
 
-void MusicBattlePopup::OnHelp() { DoEvent(EVENT::Help); }
-void MusicBattlePopup::OnHeadphone() { DoEvent(EVENT::Headphone); }
-void MusicBattlePopup::OnRhythmPoint() { DoEvent(EVENT::RhythmPoint); }
-void MusicBattlePopup::OnDiamond() { DoEvent(EVENT::Diamond); }
+void MusicBattlePopup::SwitchPayMore() {
+  for (auto& part : {payMoreOpenAreaObj, cancelArea}) part->setActive(isPayOpened_);
+}
+void MusicBattlePopup::CloseAndTell(EVENT event) {
+  DoEvent(event);
+  isPayOpened_ = false;
+  SwitchPayMore();
+}
+void MusicBattlePopup::OnHelp() { CloseAndTell(EVENT::Help); }
+void MusicBattlePopup::OnHeadphone() { CloseAndTell(EVENT::Headphone); }
+void MusicBattlePopup::OnRhythmPoint() { CloseAndTell(EVENT::RhythmPoint); }
+void MusicBattlePopup::OnDiamond() { CloseAndTell(EVENT::Diamond); }
+void MusicBattlePopup::OnMic() { CloseAndTell(EVENT::Mic); }
+void MusicBattlePopup::OnArenaCoin() { CloseAndTell(EVENT::ArenaCoin); }
+void MusicBattlePopup::OnQuarvCoin() { CloseAndTell(EVENT::QuarvCoin); }
+void MusicBattlePopup::OnPayMore() {
+  isPayOpened_ = !isPayOpened_;
+  DoEvent(EVENT::PayMore);
+}
+void MusicBattlePopup::OnMoreCancel() {
+  isPayOpened_ = !isPayOpened_;
+  DoEvent(EVENT::MoreCancel);
+}

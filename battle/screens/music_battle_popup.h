@@ -113,7 +113,7 @@ class MusicBattleMyView : public View {
 // view.
 class MusicBattlePopup : public Popup {
  public:
-  enum class EVENT : int32_t { Help, Headphone, RhythmPoint, Diamond };
+  enum class EVENT : int32_t { Help, Headphone, RhythmPoint, Diamond, Mic, ArenaCoin, QuarvCoin, PayMore, MoreCancel };
   struct Params : PopupParams {
     std::function<MusicBattleInfoView::Params()> infoParam;
     std::function<MusicBattleRankingView::Params()> rankingParam;
@@ -131,6 +131,9 @@ class MusicBattlePopup : public Popup {
   Ref<MusicBattleRankingView> rankingView;
   Ref<MusicBattleMyView> myView;
   Ref<MusicBattleMusicListView> musicListView;
+  // Further balances, in an area of their own. The battle shows neither it nor its button: it takes none of them.
+  Ref<Object> payMoreOpenBtn, payMoreOpenAreaObj, cancelArea, micObj, arenaCoinObj, quarvCoinObj;
+  Ref<Label> micText, micMax, arenacoinText, quarvCoin;
 
   void OnBuild() override;
   void OnRefresh() override;
@@ -143,13 +146,18 @@ class MusicBattlePopup : public Popup {
   void RefreshRhythmPoint(int32_t value, int32_t maxValue);
   void RefreshDiamond(int32_t value, int32_t maxValue);
   void SetInfoView(MusicBattleInfoView::ViewState);
+  void SwitchPayMore();
 
-  void OnHelp(), OnHeadphone(), OnRhythmPoint(), OnDiamond();
+  void OnHelp(), OnHeadphone(), OnRhythmPoint(), OnDiamond(), OnMic(), OnArenaCoin(), OnQuarvCoin();
+  void OnPayMore(), OnMoreCancel();
   void eachFrame() override;
   FIELDS(MusicBattlePopup, Popup, subTitle, headphone, hdRemainingTime, rhythmPoint, diamond, headphoneMax,
-         RemainingTimeBase, helpButton, infoView, rankingView, myView, musicListView, OnHelp, OnHeadphone,
-         OnRhythmPoint, OnDiamond)
+         RemainingTimeBase, helpButton, infoView, rankingView, myView, musicListView, payMoreOpenBtn,
+         payMoreOpenAreaObj, cancelArea, micObj, arenaCoinObj, quarvCoinObj, micText, micMax, arenacoinText, quarvCoin,
+         OnHelp, OnHeadphone, OnRhythmPoint, OnDiamond, OnMic, OnArenaCoin, OnQuarvCoin, OnPayMore, OnMoreCancel)
 
  private:
+  bool isPayOpened_ = false;
+  void CloseAndTell(EVENT);
   DateTime lastTime_ = DateNone;
 };

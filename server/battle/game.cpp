@@ -257,10 +257,22 @@ void GameServer::start(Room& room) {
   });
 }
 
+void GameServer::tell(Room& room, const std::string& event, Json data) {
+  auto& me = room.sides[1];
+  me.words.push_back({world_.now() + me.lateness, event, std::move(data)});
+  deliver(room);
+}
+void GameServer::deliver(Room& room) {
+  auto& words = room.sides[1].words;
+  for (; !words.empty() && words.front().due <= world_.now(); words.pop_front())
+    emit(room, words.front().event, words.front().data);
+}
+
 void GameServer::act(Room& room) {
   auto &me = room.sides[1], &other = room.sides[0];
   auto now = world_.now();
   if (me.hasLeft) return;
+  deliver(room);
   if (!room.startAt) {
     auto progress = std::min(1., double(now - room.bothAt) / double(scriptedLoading));
     if (progress < 1 && now - me.playedAt < beat) return;
@@ -273,7 +285,7 @@ void GameServer::act(Room& room) {
     me.playedAt = now;
     return;
   }
-  auto time = now - room.startAt - me.lateness;
+  auto time = now - room.startAt;
   while (me.deed < room.opponent.deeds.size() && room.opponent.deeds[me.deed].at <= time) {
     auto& deed = room.opponent.deeds[me.deed++];
     bool isShield = deed.what == "shield";
@@ -282,7 +294,7 @@ void GameServer::act(Room& room) {
     if (deed.what == "late") me.lateness = deed.code;
     if (isShield) me.shieldUntil = now + int64_t(1000 * battleValue(world_, shieldCode));
     if (isShield || deed.what == "item")
-      emit(room, "itemStatus",
+      tell(room, "itemStatus",
            Json::Object{
                {"owner",  me.player                        },
                {"index",  0                                },
@@ -299,7 +311,7 @@ void GameServer::act(Room& room) {
   }
   while (!room.strikes.empty() && room.strikes.front().first <= now) {
     if (now < me.shieldUntil)
-      emit(room, "itemStatus",
+      tell(room, "itemStatus",
            Json::Object{
                {"owner",  me.player },
                {"index",  0         },
@@ -326,9 +338,9 @@ void GameServer::act(Room& room) {
   bool isAlone = other.hasLeft;
   if (isAlone || (other.result && now - other.resultAt > settles)) {
     me.result = me.played;
-    me.resultAt = isAlone ? now : other.resultAt;
+    me.resultAt = (isAlone ? now : other.resultAt) + me.lateness;
   }
-  emit(room, "play",
+  tell(room, "play",
        Json::Object{
            {"owner",  me.player                   },
            {"score",  me.played.score             },

@@ -36,6 +36,12 @@ class GameServer {
     // Of the scripted one.
     size_t deed = 0;
     int64_t lateness = 0, shieldUntil = 0, playedAt = 0, silentSince = 0;
+    struct Word {
+      int64_t due;
+      std::string event;
+      Json data;
+    };
+    std::deque<Word> words{};  // on their way
   };
   struct Room {
     int64_t song = 0, notes = 0, openedAt = 0, startAt = 0, bothAt = 0, decidedAt = 0;
@@ -55,7 +61,9 @@ class GameServer {
   void advance(Room&);
   void awaitPlayers(Room&);
   void start(Room&);
-  void act(Room&);  // the scripted one
+  void act(Room&);                                        // the scripted one
+  void tell(Room&, const std::string& event, Json data);  // what he says
+  void deliver(Room&);
   void awaitResults(Room&);
   void decide(Room&);
   Json resultOf(const Room&, const Side&) const;

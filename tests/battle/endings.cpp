@@ -1,9 +1,6 @@
-#include "battle/music_battle_control.h"
-#include "battle/net/pvp_game_server.h"
 #include "battle/net/pvp_match_server.h"
 #include "foundation/event_bus.h"
-#include "server/battle/battle.h"
-#include "tests/support/signed_in_game.h"
+#include "tests/battle/battle_game.h"
 
 namespace {
 
@@ -11,7 +8,7 @@ using Server = PVPGameServer;
 using WIN_STATE = Server::WIN_STATE;
 
 // A player who speaks to both servers as the screens do, without any screen.
-struct Fighter : SignedInGame {
+struct Fighter : BattleGame {
   std::vector<int64_t> rejects;  // codes that end the battle
 
   Fighter() { listen(); }
@@ -26,13 +23,8 @@ struct Fighter : SignedInGame {
   ~Fighter() {
     BroadcastTunnel<std::string, std::string>::RemoveAll();
     BroadcastTunnel<std::string, Json>::RemoveAll();
-    MusicBattleControl::Close();
   }
 
-  void order(const std::string& text) {
-    server.run([&](auto& world) { world.battle->order(text); });
-  }
-  void orderMe(const std::string& text) { order(fmt::format("{} {}", UserControl::ObjectID(), text)); }
   std::string verdicts() {  // the player's and his opponent's
     std::string text;
     server.run([&](auto& world) {
@@ -129,7 +121,7 @@ TEST(BattleEndings, whoeverLeavesLoses) {
     if (Server::OnErrorDisconnect) {
       Server::Disconnect();
       game.search();  // the server goes on when somebody speaks to it
-      game.pass(3);
+      game.pass(4);
     } else {
       game.finish(c.score);
     }

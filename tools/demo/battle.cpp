@@ -1,7 +1,9 @@
 #include "data/records/battle.h"
 
 #include "data/records/music.h"
+#include "tools/demo/charts.h"
 #include "tools/demo/media.h"
+#include "tools/demo/music/effects.h"
 
 // The music battle: a season that is open all day, its values, sounds and rewards.
 namespace demo {
@@ -41,20 +43,52 @@ void addValues(World& world) {
       {253, -1  },
   };
   for (auto [code, value] : fractions) world.add<MusicBattleCommonData>(code).floatValue = value;
+}
 
-  auto addSounds = [&](int first, int last) {
-    for (int code = first; code <= last; code++)
-      world.add<MusicBattleCommonData>(code).url = tone(world, fmt::format("battle/{}", code), code - 206);
+// Nobody speaks in the demo, so both languages hear the same voices.
+void addSounds(World& world) {
+  constexpr const char* voices[] = {"throw_speed_up",
+                                    "throw_speed_down",
+                                    "throw_fade_out",
+                                    "throw_bomb",
+                                    "raise_shield",
+                                    "beware_speed_up",
+                                    "beware_speed_down",
+                                    "beware_fade_out",
+                                    "beware_bomb",
+                                    "their_shield",
+                                    "raise_shield",
+                                    "finish",
+                                    "won",
+                                    "lost",
+                                    "drawn"};
+  constexpr const char* effectsOfItems[] = {"speed_up", "speed_down", "fade_out",     "shield", "level_up",
+                                            "level_up", "bomb",       "bomb_touched", "count"};
+  auto add = [&](int code, const char* name) {
+    auto file = fmt::format("battle/{}.ogg", name);
+    world.add<MusicBattleCommonData>(code).url = world.file(file, soundFile(effects().sounds.at(file)));
   };
-  addSounds(206, 235);  // 15 voices in Korean, and again in English
-  addSounds(237, 245);  // effects
-  addSounds(255, 255);  // the battle is won
+  int code = 206;
+  for (int language = 0; language < 2; ++language)
+    for (auto voice : voices) add(code++, voice);
+  code = 237;
+  for (auto effect : effectsOfItems) add(code++, effect);
+  add(255, "verdict");
+}
+
+// In no list: a test puts it in the place of another song.
+void addShortSong(World& world) {
+  auto score = scoreOf("duel");
+  world.file("song/duel.ogg", soundFile(score));
+  chart(world, "song/duel_battle", chartOf(*score, Level::Battle), "duel.ogg");
 }
 
 }  // namespace
 
 void addBattle(World& world) {
   addValues(world);
+  addSounds(world);
+  addShortSong(world);
   std::vector<int16_t> songs;
   for (auto& song : world.all<MusicData>())
     if (song->isMusicBattle) songs.push_back(song->code);

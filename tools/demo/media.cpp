@@ -27,22 +27,6 @@ File previewFile(Shared<const Score> score) {
           [=](const std::filesystem::path& path) { writeSound(path, excerptOf(*score, score->preview, length)); }};
 }
 
-std::string tone(World& world, const std::string& name, int pitch) {
-  auto write = [pitch](const std::filesystem::path& path) {
-    Sound sound(size_t(0.6 * soundRate));
-    for (size_t i = 0; i < sound.size(); i++) {
-      constexpr int scale[] = {0, 2, 4, 7, 9};  // without half tones: any two of its notes go together
-      double now = double(i) / soundRate, since = std::fmod(now, 0.3);
-      int step = pitch % 15 + (now < 0.3 ? 0 : 2);
-      double hertz = 220 * std::exp2((step / 5 * 12 + scale[step % 5]) / 12.);
-      auto value = float(std::sin(2 * std::numbers::pi * hertz * since) * std::exp(-since * 8) * 0.5);
-      sound[i] = {value, value};
-    }
-    writeSound(path, sound);
-  };
-  return world.file(name + ".ogg", {fmt::format("tone {}", pitch), write});
-}
-
 std::string hum(World& world, const std::string& name, int artist, std::string_view moment) {
   return world.file(name + ".ogg", soundFile(effects().hummed(artist, moment)));
 }

@@ -11,7 +11,6 @@ File soundFile(Shared<const Score>);
 File previewFile(Shared<const Score>);  // 15 s from its chorus on
 
 // These give the address, as World::image.
-std::string tone(World&, const std::string& name, int pitch);  // two short notes; 0 is the lowest
 // What an artist says at that moment: "clear", "miss".
 std::string hum(World&, const std::string& name, int artist, std::string_view moment);
 

@@ -22,7 +22,8 @@ constexpr std::pair<const char*, const char*> loops[] = {
 }  // namespace
 
 void addShippedSounds(World& world) {
-  for (auto& [name, score] : effects().sounds) world.file("shipped/soundfx/" + name, soundFile(score));
+  for (auto& [name, score] : effects().sounds)
+    if (name.ends_with(".bytes")) world.file("shipped/soundfx/" + name, soundFile(score));
   for (auto [name, score] : loops) {
     auto file = soundFile(scoreOf(score));
     world.file(fmt::format("shipped/bgm/{}", name), file);

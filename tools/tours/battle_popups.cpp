@@ -1,6 +1,7 @@
 #include "battle/screens/download_popup.h"
 #include "battle/screens/judgment_popups.h"
 #include "battle/screens/matching_popups.h"
+#include "battle/screens/music_battle_popup.h"
 #include "battle/screens/reward_popup.h"
 #include "battle/screens/season_popups.h"
 #include "tools/tours/gallery_popups.h"
@@ -22,6 +23,63 @@ Shared<Params> With(int32_t popup) {
   return params;
 }
 
+MusicBattleRankingView::Params Ranking() {
+  MusicBattleRankingView::Params p{.globalTitle = T(185000114), .paramsList = {}};
+  for (int64_t rank = 1; rank <= 100; ++rank) {
+    auto& row = p.paramsList.emplace_back();
+    row.isPlayer = true;
+    row.rank = rank;
+    row.isFirst = rank == 1;
+    row.isSelect = rank == 5;
+    row.nickname.nickName = rank == 5 ? "Mina" : "twelveletter";
+    row.win = Text::Format(T(185000104), 10'000 - 10 * rank);
+    row.draw = Text::Format(T(185000105), 120);
+    row.lose = Text::Format(T(185000106), 1200);
+    row.time = "2026.12.23 22:18:43";
+  }
+  return p;
+}
+void ShowBattle(const Heard& heard) {
+  auto params = std::make_shared<MusicBattlePopup::Params>();
+  params->title = T(185000102);
+  params->subTitle = "Season 4: Winter Duel";
+  params->rankingParam = &Ranking;
+  params->musicListParam = [] {
+    return MusicBattleMusicListView::Songs(5, {PopupGallery::Picture("card/1_1_large.jpg"), "Lumen", "Polar Star"});
+  };
+  params->myParam = [] {
+    return MusicBattleMyView::Params{.profile = PopupGallery::Picture("artist/1_profile.jpg"),
+                                     .nickname = "twelveletter",
+                                     .rank = Text::Format(T(185001103), "12,345"),
+                                     .rate = Text::Format(T(185000110), "45.7"),
+                                     .winTitle = T(185000111),
+                                     .drawTitle = T(185000112),
+                                     .loseTitle = T(185000113),
+                                     .win = "1,238",
+                                     .draw = "12",
+                                     .lose = "1,031"};
+  };
+  params->infoParam = [] {
+    auto now = [] { return DateTime(2026, 12, 24, 9); };
+    return MusicBattleInfoView::Params{.isAvaliable = true,
+                                       .remainingCount = "10/10",
+                                       .period = "2026.12.01 ~ 2026.12.31",
+                                       .seasonEndTime = DateTime(2026, 12, 31),
+                                       .playtimeTitle = T(185000103),
+                                       .playtime = "12:00:00 ~ 14:00:00, 18:00:00 ~ 20:00:00, 22:00:00 ~ 02:00:00",
+                                       .timeFunc = now,
+                                       .timeEnd = {}};
+  };
+  params->myInfoText = T(185000107);
+  params->musicListText = T(185000108);
+  params->rewardText = T(185000101);
+  params->startText = T(185000121);
+  params->isHelpButton = true;
+  ViewControl::OpenPopup("Custom/Popup_MusicBattle", params, heard);
+}
+void ShowEnd(const Heard& heard) {
+  ViewControl::OpenPopup("Custom/Popup_MusicBattle_End", std::make_shared<PopupParams>(), heard);
+}
 void ShowSeason(const Heard& heard) {
   auto params = With<MusicBattleInfoPopup::Params>(2212);
   params->startTitle = T(185000002);
@@ -48,8 +106,7 @@ void ShowRewards(const Heard& heard) {
 }
 void ShowDownload(const Heard& heard) {
   auto params = With<MusicBattleDownloadPopup::Params>(2210);
-  params->btnCancelText = ButtonOf(2210, 0);
-  params->btnOkText = ButtonOf(2210, 1);
+  params->btnCancelText = ButtonOf(2210, 1);
   params->musicParams.assign(30, {PopupGallery::Picture("card/1_1_large.jpg"), "Lumen", "Midnight Signal"});
   params->downloadSize = Text::Format(T(185000502), "123.4");
   params->tip = T(185000503);
@@ -117,13 +174,15 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
   using State = MusicBattleResultState;
   constexpr const char *matching = "Custom/Popup_MusicBattle_Matching", *verdict = "Custom/Popup_MusicBattle_Judgment";
   return {
+      {"Battle",                     ShowBattle,                        {"Custom/Popup_MusicBattle", 185000102, {}, ""}                                            },
+      {"Battle: the end",            ShowEnd,                           {"Custom/Popup_MusicBattle_End", "", {}, ""}                                               },
       {"Battle: a season begins",
        ShowSeason,                                                      {"Custom/Popup_MusicBattle_Info", TitleOf(2212), {185000004}, ButtonOf(2212)}              },
       {"Battle: it has ended",
        ShowSeasonResult,                                                {"Custom/Popup_MusicBattle_Result", TitleOf(2208), {}, ButtonOf(2208)}                     },
       {"Battle: its rewards",        ShowRewards,                       {"Custom/Popup_MusicBattle_Reward", TitleOf(2202), {}, ""}                                 },
       {"Battle: songs",
-       ShowDownload,                                                    {"Custom/Popup_MusicBattle_Download", TitleOf(2210), {}, ButtonOf(2210, 1), ButtonOf(2210)}},
+       ShowDownload,                                                    {"Custom/Popup_MusicBattle_Download", TitleOf(2210), {}, ButtonOf(2210), ButtonOf(2210, 1)}},
       {"Battle: who plays?",         ShowMatching<STATE::Matching>,     {matching, 185000601, {}, ""}                                                              },
       {"Battle: found",              ShowMatching<STATE::MatchingDone>, {matching, 185000601, {}, ""}                                                              },
       {"Battle: nobody found",       ShowMatching<STATE::MatchingFail>, {matching, 185000601, {}, ""}                                                              },
