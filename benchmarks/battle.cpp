@@ -11,24 +11,21 @@ constexpr const char* played = R"(42["play",{"owner":2,"score":290,"missed":fals
 void Messages(Headless& game, DuelStage& stage) {
   std::vector<PVPNoteInfo> notes(20, {.no = 1234, .score = 310, .posX = 12.5f, .posY = -200, .distance = 3.25f});
   constexpr int count = 100;
-  auto forget = [&] {
-    stage.line->told.clear();
-    stage.line->told.push_back("");  // it only answers
+  auto frameWith = [&](const std::function<void()>& more) {
+    return Measure([&] {
+      stage.line->news.push_back("6");  // a server that is silent is given up
+      more();
+      game.step();
+      stage.line->told.resize(1);
+    });
   };
-  fmt::print("a heartbeat with 20 notes     {:.1f} us\n", Measure([&] {
-                                                            for (int i = 0; i < count; ++i)
-                                                              PVPGameServer::HeartBeat_Play(notes, 123'456);
-                                                            game.step();
-                                                            forget();
-                                                          }) / count *
-                                                              1e6);
-  double frame = Measure([&] { game.step(); });
-  double withNews = Measure([&] {
-    stage.line->news.assign(count, played);
-    game.step();
-    forget();
+  double frame = frameWith([] {});
+  double told = frameWith([&] {
+    for (int i = 0; i < count; ++i) PVPGameServer::HeartBeat_Play(notes, 123'456);
   });
-  fmt::print("the opponent's score comes in {:.1f} us\n", (withNews - frame) / count * 1e6);
+  double heard = frameWith([&] { stage.line->news.insert(stage.line->news.end(), count, played); });
+  fmt::print("a heartbeat with 20 notes      {:.1f} us\n", (told - frame) / count * 1e6);
+  fmt::print("the opponent's score comes in  {:.1f} us\n", (heard - frame) / count * 1e6);
 }
 
 void Minute(Headless& game, DuelStage& stage) {
@@ -45,7 +42,7 @@ void Minute(Headless& game, DuelStage& stage) {
     game.step();
     busy += allocations() > earlier;
   }
-  fmt::print("a minute of battle            {} allocations, in {} of {} frames\n", allocations() - before, busy,
+  fmt::print("a minute of battle             {} allocations, in {} of {} frames\n", allocations() - before, busy,
              frames);
 }
 
