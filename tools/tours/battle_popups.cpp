@@ -45,7 +45,7 @@ void ShowBattle(const Heard& heard) {
   params->subTitle = "Season 4: Winter Duel";
   params->rankingParam = &Ranking;
   params->musicListParam = [] {
-    return MusicBattleMusicListView::Songs(5, {PopupGallery::Picture("card/1_1_large.jpg"), "Lumen", "Polar Star"});
+    return MusicBattleMusicListView::Songs(5, {PopupGallery::Picture("song/21_album.jpg"), "Lumen", "Polar Star"});
   };
   params->myParam = [] {
     return MusicBattleMyView::Params{.profile = PopupGallery::Picture("artist/1_profile.jpg"),
@@ -100,14 +100,14 @@ void ShowRewards(const Heard& heard) {
   auto params = With<MusicBattleRewardPopup::Params>(2202);
   params->btnOkText = "";
   params->rankingRewardText = T(185000302);
-  auto icon = PopupGallery::Picture("card/1_1_large.jpg");
+  auto icon = PopupGallery::Picture("song/21_album.jpg");
   params->rows.assign(31, {.icons = {{{icon, "5,500"}, {icon, "60"}, {nullptr, ""}}}, .winText = "1000 ~ 9999 wins"});
   ViewControl::OpenPopup("Custom/Popup_MusicBattle_Reward", params, heard);
 }
 void ShowDownload(const Heard& heard) {
   auto params = With<MusicBattleDownloadPopup::Params>(2210);
   params->btnCancelText = ButtonOf(2210, 1);
-  params->musicParams.assign(30, {PopupGallery::Picture("card/1_1_large.jpg"), "Lumen", "Midnight Signal"});
+  params->musicParams.assign(30, {PopupGallery::Picture("song/21_album.jpg"), "Lumen", "Midnight Signal"});
   params->downloadSize = Text::Format(T(185000502), "123.4");
   params->tip = T(185000503);
   ViewControl::OpenPopup("Custom/Popup_MusicBattle_Download", params, heard);
@@ -149,7 +149,7 @@ void ShowVerdict(const Heard& heard) {
   auto params = With<MusicBattleJudgmentPopup::Params>(2214);
   params->useBtnX = false;
   params->nicknameParam.nickName = "Mina";
-  params->albumImage = PopupGallery::Picture("card/1_1_large.jpg");
+  params->albumImage = PopupGallery::Picture("song/21_album.jpg");
   params->musicTitle = "Midnight Signal";
   params->score = "502,150";
   params->state = state;
