@@ -136,6 +136,7 @@ void MusicBattleLoadingScene::OnClose() {
   for (auto& task : {heartbeat_, flow_, load_}) stop(task);
   SceneControl::IsUpdateGC = true;
   if (SceneControl::SceneId() == SCENE_TYPE::Ingame) return;
+  SleepTimeoutWrapper::SetSystemSetting();
   PreparedPlay()->Clear();
   PlayMode = PLAYMODE_TYPE::Game;
   PVPGameServer::Disconnect();

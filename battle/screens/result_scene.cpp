@@ -218,6 +218,7 @@ Task MusicBattleResultScene::Wait() {
 
 // Nothing is known of the battle: the server's word couldn't be read.
 void MusicBattleResultScene::TellNoGame() {
+  SleepTimeoutWrapper::SetSystemSetting();
   auto params = std::make_shared<PopupParams>();
   params->title = T(185000607);
   params->message = T(185000608);
