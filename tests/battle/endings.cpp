@@ -120,8 +120,9 @@ TEST(BattleEndings, whoeverLeavesLoses) {
     game.play(isSilent ? 22 : 6, c.score);
     if (Server::OnErrorDisconnect) {
       Server::Disconnect();
-      game.search();  // the server goes on when somebody speaks to it
-      game.pass(4);
+      ClientSocketIO onlooker("onlooker");  // the server goes on when somebody speaks to it
+      onlooker.Connect(PVPMatchServer::MatchServer(), {}, {}, {}, {});
+      game.pass(5);
     } else {
       game.finish(c.score);
     }

@@ -70,8 +70,9 @@ void addMorePictures(World& world, const ArtistData& artist) {
     profile.groupCode = artist.group;
     profile.artistCode = artist.code32;
     profile.name = artist.localeName;
-    profile.profileImage = portrait(world, fmt::format("artist/{}_{}", artist.code32, purpose),
-                                    {.width = 128, .height = 128, .artist = artist.code32, .scene = scene});
+    profile.profileImage =
+        portrait(world, fmt::format("artist/{}_{}", artist.code32, purpose),
+                 {.width = 128, .height = 128, .artist = artist.code32, .look = Portrait::Round, .scene = scene});
     profile.analyticsData = artist.analyticsData;
     profile.index = int16_t(first / 1000);
     return profile;
