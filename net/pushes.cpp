@@ -1,6 +1,7 @@
 #include "net/pushes.h"
 
 #include "foundation/event_bus.h"
+#include "foundation/log.h"
 #include "foundation/system.h"
 #include "net/client.h"
 #include "net/ports.h"
@@ -99,7 +100,10 @@ void OnUpdateMissionProgress(const Json::Array& paramz) {
     if (json.isNull()) continue;
     auto info = fromJson<MissionInfo>(json);
     auto* refresh = OwnerOf(info.category);
-    if (!refresh) continue;
+    if (!refresh) {
+      DebugX::LogWarning("The server tells of mission {0} of the unknown category {1}", info.code, info.category);
+      continue;
+    }
     std::string title = (*refresh)(info);
     if (info.status == 1) NetPorts::AddLocalNotice(info.category, title);
     bool isEvent = info.category == newPlayers || info.category == returningPlayers;

@@ -7,16 +7,14 @@
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
-#include "events/claim.h"
 #include "events/hub/event_management_control.h"
 #include "events/missions/event_mission_control.h"
-#include "events/missions/mission_control.h"
+#include "events/missions/mission_claim.h"
 #include "events/missions/screens/event_detail_popup.h"
 #include "foundation/event_bus.h"
 #include "foundation/format.h"
 #include "foundation/task_manager.h"
 #include "lobby/news/screens/event_banners_popup.h"  // a link leads away from the board
-#include "net/response_code.h"
 #include "ui/ports.h"
 
 namespace {
@@ -78,32 +76,12 @@ std::string SourceOf(int32_t category) {
 }
 
 Task Claim(Ref<MissionEventDetailPopup> popup, int32_t progressId, int32_t category) {
-  constexpr int32_t isGone = 6058;
-  std::vector<RecentProvide> rewards;
-  LoadingIndicator::Active();
-  int32_t result = co_await answered<int32_t>([&](auto done) {
-    MissionControl::GetMissionReward(progressId, [&rewards, done](int32_t code, const auto& given) {
-      rewards = given;
-      done(code);
-    });
-  });
-  LoadingIndicator::Complete();
-  if (result == ResponseCode::NOT_EXISTS_MISSION) {
-    if (popup) popup->Hide();
-    co_await answered<bool>([](auto done) { ViewControl::OpenLocalePopup(isGone, done); });
-    co_await answered<int32_t>(&EventMissionAssist::GetEventMissionList);
-  } else if (result == ResponseCode::OK) {
-    Bus::Notify(EventKeys::EventNewMark);
-    Bus::Notify(EventKeys::MissionNavi);
-    co_await ShowClaimed(rewards, SourceOf(category), [popup] {
-      if (popup) popup->Hide();
-    });
-  } else {
-    co_return;
-  }
-  if (!popup || !popup->IsOpened()) co_return;
-  popup->Refresh();
-  popup->Show();
+  return ClaimMission(popup, {progressId, SourceOf(category),
+                              [] {
+                                Bus::Notify(EventKeys::EventNewMark);
+                                Bus::Notify(EventKeys::MissionNavi);
+                              },
+                              &EventMissionAssist::GetEventMissionList});
 }
 
 // --- What the popup shows

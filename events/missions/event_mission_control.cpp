@@ -3,7 +3,7 @@
 #include "app/texts/locale.h"
 #include "device/tracking/tracking_control.h"
 #include "events/hub/event_management_control.h"
-#include "foundation/log.h"
+#include "events/missions/unknown_missions.h"
 #include "net/commands/mission.h"
 #include "net/ports.h"
 #include "net/response_code.h"
@@ -48,17 +48,16 @@ void AddTo(SpecialTimes& specials, const MissionInfo& info, int16_t eventCode) {
 void Fill(const std::vector<MissionInfo>& infos) {
   state.lists.clear();
   SpecialTimes specials;
-  std::string unknown;
+  UnknownMissions unknown("missions of events");
   for (auto& info : infos) {
     auto asset = EventMissionDataControl::GetData(info.code);
     if (!asset) {
-      unknown += fmt::format(" {}", info.code);
+      unknown.Add(info.code);
       continue;
     }
     state.lists[asset->EventCode()].push_back(std::make_shared<Data>(Data{info, asset}));
     if (IsSpecial(info)) AddTo(specials, info, asset->EventCode());
   }
-  if (!unknown.empty()) DebugX::LogWarning("These missions of events aren't in the tables:{0}", unknown);
   EventManagementControl::SetSpecialTime(std::move(specials));
 }
 

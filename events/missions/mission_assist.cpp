@@ -9,14 +9,12 @@
 #include "content/local_paths.h"
 #include "content/preload.h"
 #include "device/audio/voice_control.h"
-#include "events/claim.h"
 #include "events/hub/event_rows.h"
-#include "events/missions/event_mission_control.h"
+#include "events/missions/mission_claim.h"
 #include "events/missions/mission_control.h"
 #include "events/missions/mission_text.h"
 #include "foundation/event_bus.h"
 #include "foundation/task_manager.h"
-#include "net/response_code.h"
 #include "ui/ports.h"
 
 namespace {
@@ -72,34 +70,13 @@ void Go(const Mission& mission) {
   UriExecuteControl::OpenUri(uri);
 }
 
-Task Claim(Ref<MissionPopup> self, int32_t progressId) {
-  constexpr int32_t isGone = 6058;
-  std::vector<RecentProvide> rewards;
-  LoadingIndicator::Active();
-  int32_t result = co_await answered<int32_t>([&](auto done) {
-    MissionControl::GetMissionReward(progressId, [&rewards, done](int32_t code, const auto& given) {
-      rewards = given;
-      done(code);
-    });
-  });
-  LoadingIndicator::Complete();
-  if (result == ResponseCode::NOT_EXISTS_MISSION) {
-    if (self) self->Hide();
-    co_await answered<bool>([](auto done) { ViewControl::OpenLocalePopup(isGone, done); });
-    co_await answered<int32_t>(&MissionAssist::GetMissionList);
-  } else if (result == ResponseCode::OK) {
-    auto tab = self ? self->CurrentToggleIndex() : TAP::Daily;
-    co_await ShowClaimed(rewards, tab == TAP::Daily ? "dailyMission" : "weeklyMission", [self] {
-      if (self) self->Hide();
-    });
-    MissionControl::IsNewMark = MissionControl::IsNew();
-    MissionControl::Sort();
-  } else {
-    co_return;
-  }
-  if (!self || !self->IsOpened()) co_return;
-  self->Refresh();
-  self->Show();
+Task Claim(int32_t progressId) {
+  return ClaimMission(popup, {progressId, popup->CurrentToggleIndex() == TAP::Daily ? "dailyMission" : "weeklyMission",
+                              [] {
+                                MissionControl::IsNewMark = MissionControl::IsNew();
+                                MissionControl::Sort();
+                              },
+                              &MissionAssist::GetMissionList});
 }
 
 // --- What the popup shows
@@ -123,7 +100,7 @@ MissionItem::Params RowOf(const Mission& mission) {
     auto now = MissionControl::Find(id);  // the list may have changed
     if (!now || !popup) return;
     if (button == MissionItem::STATUS::Go) Go(now);
-    if (button == MissionItem::STATUS::Receipt) Run(Claim(popup, id));
+    if (button == MissionItem::STATUS::Receipt) Run(Claim(id));
   };
   return row;
 }
@@ -202,9 +179,11 @@ void Cheer() {
 }
 
 void RefreshMarks() {
-  MissionPopup::Params marks;
-  MarkTabs(marks);
-  if (popup && popup->IsOpened()) popup->RefreshNewMarks(marks);
+  if (!popup || !popup->IsOpened()) return;
+  MissionPopup::Params now;
+  now.events = EventRows::All(&OnEvent);
+  MarkTabs(now);
+  popup->RefreshNewMarks(now);
 }
 const Action eventMarks = &RefreshMarks;
 

@@ -2,7 +2,7 @@
 
 #include "device/audio/voice_control.h"
 #include "events/missions/rules/periods.h"
-#include "foundation/log.h"
+#include "events/missions/unknown_missions.h"
 #include "net/commands/mission.h"
 #include "net/ports.h"
 #include "net/response_code.h"
@@ -47,13 +47,12 @@ Shared<MissionControl::Data> MissionOf(const MissionInfo& info) {
 
 void Fill(const std::vector<MissionInfo>& infos) {
   state.lists.emplace();
-  std::string unknown;
+  UnknownMissions unknown("missions");
   for (auto& info : infos)
     if (auto mission = MissionOf(info))
       (*state.lists)[size_t(info.category)].push_back(mission);
     else
-      unknown += fmt::format(" {}", info.code);
-  if (!unknown.empty()) DebugX::LogWarning("These missions aren't in the tables:{0}", unknown);
+      unknown.Add(info.code);
 }
 
 }  // namespace

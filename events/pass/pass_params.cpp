@@ -29,7 +29,7 @@ SLOT_TYPE SlotOf(const StarPassControl::DataInfo& pass, int16_t tier, bool premi
 
 StarPassTierRewardItemView::Params ItemOf(const StarPassControl::DataInfo& pass, int16_t tier, bool premium) {
   StarPassTierRewardItemView::Params item;
-  item.isOpen = pass.CurrentStarPassTier() >= tier;
+  item.isOpen = premium || pass.CurrentStarPassTier() >= tier;
   auto* reward = pass.GetReward(tier);
   if (premium && reward && reward->premiumData) {
     item.rewardPath = reward->premiumData->PremiumPassitemIcon();

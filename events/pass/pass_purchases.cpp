@@ -63,9 +63,9 @@ Task BuyTier(Ref<StarPassTierBuyPopup> popup, Ref<StarPassPopup> passPopup, Pass
     if (popup) popup->Close();
     if (passPopup) passPopup->Close();
   } else if (result == ResponseCode::OK) {
-    UserControl::DecreaseDiamond(price);  // the server has taken them
     auto reached = std::to_string(tier);
     co_await answered<>([&](auto done) { ViewControl::StarPassTierBuyReward(reached, reached, done); });
+    UserControl::DecreaseDiamond(price);  // the server has taken them
     if (popup) popup->Close();
   } else {
     ApiExceptControl::Except(result);

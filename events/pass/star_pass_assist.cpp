@@ -278,7 +278,9 @@ Task OnBanner(int32_t id) {
   co_await TellWhenOver(id, isOver);
   auto ended = POPUP_EVENT_TYPE::EVENT_NULL;
   if (!isOver) co_await OpenPass(OPEN_TYPE::TIER_REWARD_VIEW, {}, id, ended);
-  if (ended == POPUP_EVENT_TYPE::CLOSE && banner) banner->Close();
+  bool isLeft = ended == POPUP_EVENT_TYPE::CLOSE ||  // also by a link
+                (ended == POPUP_EVENT_TYPE::EVENT_NULL && !isOver && StarPassControl::IsStarPassOpen());
+  if (isLeft && banner) banner->Close();
   ReturnToBanner();
 }
 

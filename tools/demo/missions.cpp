@@ -26,7 +26,9 @@ constexpr Goal daily[] = {
     {MissionType::CARD_INTENSIFY, 3, "카드 강화하기", "Enhance cards", "zv://inventory"},
     {MissionType::CARDPACK_BUY, 1, "카드팩 구매하기", "Buy a card pack", "zv://store?menu=2001"},
     {MissionType::VIMBREL_LEAGUE_PLAY, 1, "빔브렐 리그 플레이", "Play the Vimbrel league", "zv://vimbrel"},
-    {MissionType::DAILY_MISSION_CLEAR, 7, "오늘의 미션 모두 완료", "Complete all missions of the day", ""},
+    {MissionType::MUSIC_CLEAR, 3, "한 번 더", "Once more, with feeling", "zv://selectmusic?music={0}&difficult={1}",
+     R"({"music":1,"difficult":0})"}, // as the first one: the server may give a player other songs for each
+    {MissionType::DAILY_MISSION_CLEAR, 8, "오늘의 미션 모두 완료", "Complete all missions of the day", ""},
 };
 constexpr Goal weekly[] = {
     {MissionType::MUSIC_PLAY,                     20, "곡 플레이하기",       "Play songs",                        "zv://selectmusic"    },

@@ -166,6 +166,16 @@ class Rules {
     each<CollectEventData>([&](auto& event) { need(events, event.code64, "event"); });
     each<EventMissionData>([&](auto& mission) { need(events, mission.eventCode, "event"); });
 
+    Numbers banners, ofDays;  // without them a pass can't be opened
+    for (auto& event : world_.all<EventManagementData>())
+      if (event->eventType == EventManagementType::STARPASS) banners.insert(event->eventCode);
+    for (auto& mission : world_.all<PassMissionData>())
+      if (mission->weeklymissionType == 0) ofDays.insert(mission->starPassID);
+    each<StarPassData>([&](auto& pass) {
+      need(banners, pass.code, "row in the hub of pass");
+      need(ofDays, pass.code, "missions of the day in pass");
+    });
+
     auto sheets = numbers(&EventAttendanceData::attendanceGroup);
     each<AttendanceManagementData>([&](auto& sheet) {
       if (sheet.attendanceGroup) need(sheets, *sheet.attendanceGroup, "days of the sheet");
@@ -190,7 +200,23 @@ class Rules {
           return 1;
       }
     };
-    each<MissionData>([&](auto& mission) { fills(mission.descLocale, valuesFor(mission.conditionCode)); });
+    auto linkValuesFor = [&](int16_t condition) {
+      switch (types[condition]) {
+        case MissionType::ARTIST_CLEAR:
+        case MissionType::MUSIC_CLEAR:
+          return 2;  // group or song, and difficulty
+        case MissionType::ARTIST_CLEAR_NONE_DIFFICULT:
+        case MissionType::MUSIC_CLEAR_NONE_DIFFICULT:
+          return 1;
+        default:
+          return 0;
+      }
+    };
+    each<MissionData>([&](auto& mission) {
+      fills(mission.descLocale, valuesFor(mission.conditionCode));
+      int taken = placeholders(mission.uri), given = linkValuesFor(mission.conditionCode);
+      expect(taken == given, fmt::format("its link takes {} values of its condition's {}", taken, given));
+    });
   }
 
   void checkHelp() {

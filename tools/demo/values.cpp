@@ -22,12 +22,12 @@ void eachCode(const Json& value, const std::function<void(int64_t)>& take) {
   if (auto* text = value.as<std::string>(); text && !text->empty()) eachCode(Json::parse(*text), take);
 }
 
-int placeholders(const LocaleData& text) {
+int placeholders(const LocaleData& text) { return std::max(placeholders(text.koKR), placeholders(text.enUS)); }
+int placeholders(std::string_view format) {
   int count = 0;
-  for (auto& words : {text.koKR, text.enUS})
-    for (size_t at = 0; (at = words.find('{', at)) != words.npos; at++)
-      if (char digit = words[std::min(at + 1, words.size() - 1)]; digit >= '0' && digit <= '9')
-        count = std::max(count, digit - '0' + 1);
+  for (size_t at = 0; (at = format.find('{', at)) != format.npos; at++)
+    if (char digit = format[std::min(at + 1, format.size() - 1)]; digit >= '0' && digit <= '9')
+      count = std::max(count, digit - '0' + 1);
   return count;
 }
 

@@ -14,5 +14,6 @@ void eachCode(const Json&, const std::function<void(int64_t)>& take);
 
 // How many values the text is filled with: 2 for "{1} of {0}".
 int placeholders(const LocaleData&);
+int placeholders(std::string_view format);
 
 }  // namespace demo

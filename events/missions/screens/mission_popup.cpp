@@ -15,6 +15,7 @@ void MissionPopup::OnBuild() {
   auto p = GetParam<Params>();
   if (!p) return;
   tab_ = p->toggleIndex;
+  before_.reset();
   for (size_t i = 0; i < tabs; i++) {
     for (auto box : {"Box/Text", "BoxOn/Text"}) toggles[i]->object()->find(box)->get<Label>()->text = p->menuTitle[i];
     toggles[i]->set(i == size_t(tab_), false);
@@ -38,6 +39,9 @@ void MissionPopup::OnRefresh() {
 
 void MissionPopup::RefreshNewMarks(const Params& p) {
   for (size_t i = 0; i < tabs; i++) newMark[i]->setActive(p.isNewMark[i]);
+  for (auto& row : eventItems_.Shown())
+    for (auto& event : p.events)
+      if (event.code == row->GetParam().code) row->OnRefreshNewMark(event.isNew);
 }
 
 void MissionPopup::ShowTab() {
@@ -68,11 +72,24 @@ void MissionPopup::OnValueChanged(Ref<Object> toggle) {
   auto number = StringExtension::TryParse<int32_t>(toggle->name);
   if (!number || !IsOpened() || !toggle->get<Toggle>()->isOn() || TAP(*number) == tab_) return;
   UIPorts::PlaySound(AssetControl::SOUND_SELECT);
-  tab_ = TAP(*number);
+  before_ = tab_;
+  Select(TAP(*number));
+}
+
+void MissionPopup::Select(TAP tab) {
+  tab_ = tab;
   Refresh();
   for (auto& list : {missions, events}) list->setNormalized({0, 1});
   tabContents->stop();
   tabContents->play();
+}
+
+void MissionPopup::BackTouch() {
+  if (auto tab = std::exchange(before_, std::nullopt)) Select(*tab);
+}
+void MissionPopup::OnBack() {
+  if (before_.value_or(tab_) != tab_) return BackTouch();
+  Popup::OnBack();
 }
 
 void MissionPopup::OnClickHelp() {

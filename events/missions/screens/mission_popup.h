@@ -26,12 +26,14 @@ class MissionPopup : public Popup {
     std::function<Shared<Params>(TAP)> fill;  // what a tab shows; null: nobody knows any more
     std::function<void()> resetCallback;      // the time is over
   };
-  void RefreshNewMarks(const Params&);
+  void RefreshNewMarks(const Params&);  // of its tabs and events
   TAP CurrentToggleIndex() const { return tab_; }
 
   void OnValueChanged(Ref<Object> toggle);
   void OnClickHelp();
+  void BackTouch();  // to the tab before
 
+  void OnBack() override;  // there first, then out
   void OnBuild() override;
   void OnRefresh() override;
   void eachFrame() override;
@@ -49,10 +51,12 @@ class MissionPopup : public Popup {
 
  private:
   TAP tab_{};
+  std::optional<TAP> before_;  // since the last step back
   Clones<MissionItem> items_;
   Clones<MissionEventItem> eventItems_;
   int64_t shownSeconds_ = -1;
 
   bool IsOfEvents() const { return tab_ >= TAP::Event; }
+  void Select(TAP);
   void ShowTab();
 };

@@ -3,6 +3,7 @@
 #include "content/local_paths.h"
 #include "content/managed.h"
 #include "foundation/string.h"
+#include "foundation/task_manager.h"
 #include "ui/ports.h"
 
 COMPONENT(StarPassBuyPopup)
@@ -41,6 +42,12 @@ void StarPassTierCellView::Refresh(const Param& p) {
   itemQuantityText->text = p.itemQuantity;
 }
 
+// The reward of the last tier that is chosen. The list learns how long it is with the next frame.
+static Task ShowLast(Ref<ScrollView> rewards) {
+  co_await seconds(0.1);
+  if (rewards) rewards->setNormalized({0, 0});
+}
+
 void StarPassTierBuyPopup::OnBuild() {
   Popup::OnBuild();
   selectBuyCount_ = 1;
@@ -66,6 +73,7 @@ void StarPassTierBuyPopup::OnClickBuyCount(Ref<Object> button) {
   if (!p || count < 1 || count > p->maxBuyCount || step == 0) return;
   selectBuyCount_ = count;
   Refresh();
+  CoroutineTaskManager::AddTask(ShowLast(goodsView));
   priceGrows->stop();
   priceGrows->play();
 }
