@@ -28,7 +28,8 @@ using Pass = Shared<StarPassControl::DataInfo>;
 using Bus = BroadcastTunnel<std::string, NoArgs>;
 using EVENT = StarPassPopup::EVENT;
 
-constexpr int32_t isNewDay = 103, alreadyTaken = -15004;
+constexpr int32_t isNewDay = 103, isGone = 6058;  // notices
+constexpr int32_t alreadyTaken = -15004;
 
 struct {
   Ref<StarPassPopup> popup;  // while it is open
@@ -98,6 +99,16 @@ answered<int32_t> Claimed(std::vector<RecentProvide>& rewards, std::function<voi
   });
 }
 
+answered<int32_t> Missions() {  // asks for them, whatever the time
+  return answered<int32_t>([](auto done) {
+    LoadingIndicator::Active();
+    StarPassControl::GetMissionList([done](int32_t result) {
+      LoadingIndicator::Complete();
+      done(result);
+    });
+  });
+}
+
 void MarkTaken(int32_t id, int16_t tier, bool premium) {
   if (auto pass = StarPassControl::GetDisplayData(id)) pass->SetRewardState(premium, tier, true);
 }
@@ -143,6 +154,11 @@ Task TakeMission(int32_t id, int32_t progressId) {
   std::vector<RecentProvide> rewards;
   int32_t result = co_await Claimed(rewards, [=](auto done) { StarPassControl::GetMissionReward(progressId, done); });
   if (result == ResponseCode::OK) co_await ShowClaimed(rewards, "", &HidePopup);
+  if (result == ResponseCode::NOT_EXISTS_MISSION) {  // taken on another device, say
+    HidePopup();
+    co_await answered<bool>([](auto done) { ViewControl::OpenLocalePopup(isGone, done); });
+    result = co_await Missions();
+  }
   bool isDone = false;
   co_await Finish(result, isDone);
   if (!isDone) co_return;

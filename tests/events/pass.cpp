@@ -1,14 +1,13 @@
 #include "events/pass/star_pass_assist.h"
 #include "events/pass/star_pass_control.h"
-#include "server/star_pass.h"
-#include "tests/support/server_clock.h"
-#include "tests/support/signed_in_game.h"
+#include "tests/events/events_game.h"
+#include "tests/store/real_money.h"
 
 using namespace std::chrono_literals;
 
 namespace {
 
-struct PassGame : SignedInGame {
+struct PassGame : EventsGame {
   using Ended = StarPassAssist::POPUP_EVENT_TYPE;
   std::optional<Ended> ended;
 
@@ -17,17 +16,6 @@ struct PassGame : SignedInGame {
     ASSERT_EQ(answerOf(&StarPassControl::GetStarPassState), 1000);
     StarPassAssist::Open([this](Ended how) { ended = how; }, StarPassAssist::OPEN_TYPE::TIER_REWARD_VIEW, {}, 1);
     await("Popup_StarPass");
-  }
-  void readPopups() {  // until the pass is back
-    ASSERT_TRUE(runUntil(
-        [&] {
-          auto popup = Popup::Focused();
-          bool isBack = !popup || popup->object()->name == "Popup_StarPass";
-          if (!isBack && popup->IsOpened() && !LoadingIndicator::IsActive()) popup->OnOk();
-          return isBack && !LoadingIndicator::IsActive();
-        },
-        30));
-    run(0.5);
   }
   static StarPassControl::DataInfo& pass() { return *StarPassControl::GetDisplayData(1); }
 };
@@ -40,7 +28,7 @@ TEST(StarPass, allRewardsArriveOnce) {
   EXPECT_EQ(game.pass().CurrentStarPassTier(), 5);
   EXPECT_TRUE(game.pass().IsStarPassReward());
   game.tapOn("Popup_StarPass/receiveAllBtn");
-  game.readPopups();
+  game.readUntil("Popup_StarPass");
   EXPECT_FALSE(game.pass().IsStarPassReward());
   EXPECT_EQ(game.wallet(), game.serverWallet());
   auto before = game.serverWallet();
@@ -52,19 +40,154 @@ TEST(StarPass, allRewardsArriveOnce) {
   EXPECT_EQ(*game.ended, PassGame::Ended::ON_BTN_X);
 }
 
+// Ten of thirty tiers are reached, and each costs 30.
 TEST(StarPass, tiersForDiamonds) {
   PassGame game;
-  game.player([](auto& each, auto&) { each.user["freeDiamond"] = 100; });
-  ASSERT_TRUE(game.answerOf([](auto done) { UserControl::UpdatePlayerInfo(done); }));
-  game.openPass(0);
+  game.setDiamonds(120);
+  game.openPass(950);
   game.tapOn("Popup_StarPass/tierBuyBtn");
-  for (int i = 0; i < 2; i++) game.tapOn("Popup_StarPassTier_Buy/BtnNext");
+  auto shows = [&](const std::string& text) {
+    return game.dump("Popup_StarPassTier_Buy").find("\"" + text + "\"") != std::string::npos;
+  };
+  game.tapOn("Popup_StarPassTier_Buy/BtnPrev");
+  EXPECT_TRUE(shows("1 / 20") && shows("30"));
+  for (int i = 0; i < 3; i++) game.tapOn("Popup_StarPassTier_Buy/BtnNext");
+  EXPECT_TRUE(shows("4 / 20") && shows("120"));
+  game.tapOn("Popup_StarPassTier_Buy/btnBuy");
+  game.tapOn("Popup_Notice_2Btn/btnCancel");
   game.tapOn("Popup_StarPassTier_Buy/btnBuy");
   game.tapOn("Popup_Notice_2Btn/btnOk");
-  game.readPopups();
-  EXPECT_EQ(game.pass().CurrentStarPassTier(), 4);  // three more
-  EXPECT_EQ(UserControl::Diamond(), 10);
+  game.readUntil("Popup_StarPass");
+  EXPECT_EQ(game.pass().CurrentStarPassTier(), 14);
+  EXPECT_EQ(UserControl::Diamond(), 0);  // it was just enough
   EXPECT_EQ(game.wallet(), game.serverWallet());
+
+  game.tapOn("Popup_StarPass/tierBuyBtn");
+  for (int i = 0; i < 20; i++) game.tap("Popup_StarPassTier_Buy/BtnNext");
+  game.run(0.3);
+  EXPECT_TRUE(shows("16 / 16"));
+  auto asked = game.requests("StarPass.buyTier");
+  game.tapOn("Popup_StarPassTier_Buy/btnBuy");
+  game.tapOn("Popup_Notice_2Btn/btnOk");
+  ASSERT_TRUE(game.runUntil([] {  // what is missing is sold in the store, which takes the place of the pass
+    auto front = Popup::Focused();
+    if (front && front->object()->name.starts_with("Popup_Notice") && front->IsOpened()) front->OnOk();
+    return front && front->object()->name == "Popup_Store" && !LoadingIndicator::IsActive();
+  }));
+  EXPECT_EQ(game.requests("StarPass.buyTier"), asked);
+  game.leave();
+  EXPECT_TRUE(game.ended);
+}
+
+TEST(StarPass, thePremiumPass) {
+  PassGame game;
+  game.openPass(250);
+  auto buy = [&](const char* payment) {
+    StandIns::Set("purchase", payment);
+    game.tapOn("Popup_StarPass/passBuyBtn");
+    game.tapOn("Popup_StarPass_Buy/btnBuy");
+  };
+  EXPECT_FALSE(game.pass().CanTake(true, 1));
+  buy("cancel");
+  game.tapOn("Popup_Notice_1Btn/btnOk");
+  game.tapOn("Popup_StarPass_Buy/btnX");
+  EXPECT_FALSE(game.pass().IsPremium());
+
+  // Paid, but the answer is lost: the next sign-in settles it.
+  game.server.fault("StarPass.buyPremiumPassCheck", "code -6011");
+  buy("paid");
+  game.readUntil("Popup_StarPass_Buy");
+  game.leave();
+  signInAgain(game);
+  ASSERT_EQ(game.answerOf(&StarPassControl::GetStarPassState), 1000);
+  if (!game.pass().IsPremium()) {  // the purchase was refused for good, so it can be made again
+    game.openPass(0);
+    buy("paid");
+    game.readUntil("Popup_StarPass");
+  }
+  EXPECT_TRUE(game.pass().IsPremium());
+  EXPECT_TRUE(game.pass().CanTake(true, 3));
+  EXPECT_FALSE(game.pass().CanTake(true, 4));
+  EXPECT_EQ(openOrders(), 0);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+  StandIns::Clear();
+}
+
+TEST(StarPass, soldOnlyInItsTime) {
+  PassGame game;
+  auto product = StarPassStoreControl::GetStarPass(1);
+  product->model->timeEndAt = TimeControl::CurrentTimeMs() + 3000;  // it ends 5 seconds early
+  game.openPass(0);
+  game.tapOn("Popup_StarPass/passBuyBtn");
+  game.tapOn("Popup_Notice_1Btn/btnOk");
+  ASSERT_NO_FATAL_FAILURE(game.await("Popup_StarPass/passBuyBtn"));
+  game.leave();
+}
+
+// Which of the passes in the server's answer are shown, and when they are asked for again.
+TEST(StarPass, whichAreShown) {
+  PassGame game;
+  auto now = TimeControl::CurrentTime();
+  struct Window {
+    int16_t id;
+    std::optional<int> start, end;  // in hours from now
+  };
+  struct Case {
+    std::vector<Window> passes;
+    std::vector<int> told;  // by the server; none: it isn't asked
+    std::string shown;
+    std::optional<int> refresh;  // in hours; none: never
+  } cases[] = {
+      {{{1, -1, 5}, {2, -1, 3}}, {2, 1}, "2 1 ", 3 },
+      {{{1, {}, {}}},            {1},    "1 ",   {}},
+      {{{1, -1, 5}},             {1, 9}, "1 ",   5 }, // the tables lack the other one
+      {{{1, -1, 5}, {2, 2, 9}},  {2},    "",     2 }, // it hasn't begun
+      {{{1, 4, 5}, {2, 2, 9}},   {},     "",     2 },
+      {{{1, -9, -5}},            {},     "",     {}},
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(&c - cases);
+    std::vector<Shared<StarPassData>> rows;
+    auto at = [](std::optional<int> hours) {
+      return hours ? std::optional(TimeControl::CurrentTimeMs() + int64_t(*hours) * 3'600'000) : std::nullopt;
+    };
+    for (auto& window : c.passes) {
+      auto& row = rows.emplace_back(std::make_shared<StarPassData>());
+      row->code = window.id;
+      row->passMaxTier = 3;
+      row->timeStartAt = at(window.start), row->timeEndAt = at(window.end);
+    }
+    Storage<int16_t, StarPassData>::Open(rows, [](auto& row) { return row.code; });
+    StarPassControl::Open();
+    game.server.on("StarPass", "getPassStatus", [told = c.told](auto&, auto&, auto& answer) {
+      Json::Array all;
+      for (int id : told)
+        all.push_back(Json::Object{
+            {"starPassID",  id           },
+            {"tier",        1            },
+            {"experience",  0            },
+            {"premium",     false        },
+            {"createdAt",   0            },
+            {"tierRewards", Json::Array{}}
+        });
+      answer.result = std::move(all);
+    });
+    auto asked = game.requests("StarPass.getPassStatus");
+    EXPECT_EQ(game.answerOf(&StarPassControl::GetStarPassState), c.told.empty() ? -15001 : 1000);
+    EXPECT_EQ(game.requests("StarPass.getPassStatus") > asked, !c.told.empty());
+    std::string shown;
+    for (auto& pass : StarPassControl::GetAllDisplayDatas()) {
+      shown += fmt::format("{} ", pass->StarPassID());
+      EXPECT_FALSE(pass->IsStarPassReward()) << "nothing is told of its tiers";
+      EXPECT_EQ(pass->GetRewardState(false, 1), StarPassControl::STARPASS_REWARD_STATE_TYPE::Empty);
+    }
+    EXPECT_EQ(shown, c.shown);
+    auto refresh = StarPassControl::RefreshTime();
+    if (c.refresh)
+      EXPECT_LT(refresh - now - std::chrono::hours(*c.refresh), 5min) << refresh.ToString();
+    else
+      EXPECT_TRUE(refresh == DateNone || refresh == DateLast) << refresh.ToString();
+  }
 }
 
 // A refused state leaves what was known, and isn't asked for in every frame.

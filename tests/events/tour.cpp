@@ -1,0 +1,3 @@
+#include "tests/support/test.h"
+
+TEST(EventsTour, visitsAllOfIt) { Tour::run("events"); }
