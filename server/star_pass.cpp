@@ -111,7 +111,8 @@ void buyTier(World& world, Player& player, const Arguments& given, Answer& answe
   if (target > lastTier(world, pass)) return answer.refuse(notReached);
   if (target > tier) {
     if (!pay(player, "diamond", (target - tier) * numberOf(row["tierPrice"]))) return answer.refuse(tooFewDiamonds);
-    stateOf(player, pass)["experience"] = beginOfTier(world, pass, target);
+    auto& experience = stateOf(player, pass)["experience"];  // what he has within the tier, he keeps
+    experience = numberOf(experience) + beginOfTier(world, pass, target) - beginOfTier(world, pass, tier);
   }
   answer.result["starPassStatus"] = statusOf(world, player, pass);
 }

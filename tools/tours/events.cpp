@@ -3,9 +3,12 @@
 #include "app/texts/locale.h"
 #include "events/pass/star_pass_control.h"
 #include "net/time_control.h"
-#include "tools/tours/signed_in_walk.h"
+#include "tools/tours/performer.h"
+#include "tools/tours/result_walk.h"
 
 namespace {
+
+using namespace std::chrono_literals;
 
 using enum SCENE_TYPE;
 
@@ -25,6 +28,15 @@ struct EventsWalk : SignedInWalk {
   void close(const std::string& popup) {
     tap(popup + "/btnX");
     game.run(0.6);
+  }
+  void openPass(const std::string& name) {  // the first of those that run
+    tap("LobbyScene/starPassButtonObj");
+    awaitObject("Popup_Starpass_banner");
+    game.run(1);
+    stop(name);
+    tap("Popup_Starpass_banner/list/viewport/content/0/open");
+    awaitObject("Popup_StarPass");
+    game.run(1);
   }
   void takeRewards(const std::string& popup) {  // until it is back
     game.run(0.5);
@@ -50,12 +62,40 @@ void SeeMissions(EventsWalk& walk) {
   walk.close("Popup_Mission");
 }
 
-// "Go" leads to the song; once it is played, its reward waits.
+// "Go" leads to the song. Once it is played, the reward waits.
 void DoAMission(EventsWalk& walk) {
+  auto row = [](int place, const char* button) {
+    return fmt::format("Popup_Mission/missions/viewport/content/{}/{}", place, button);
+  };
   walk.tap("LobbyScene/missions");
-  walk.tap("Popup_Mission/missions/viewport/content/0/Go");
+  walk.tap(row(0, "Go"));
   walk.awaitSongs();
   walk.stop("where the mission leads");
+  walk.startChosenSong();
+  walk.reach(Ingame, 300);
+  walk.await("the play",
+             [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; });
+  Performer(walk.game).Play();
+  walk.reach(Result, 60);
+  FinishResult(walk);
+  walk.tap("btnLobby");  // the league first tells who was passed
+  walk.await("the lobby", [&] { return walk.closePopup(), SceneControl::SceneId() == Lobby; }, 60);
+  walk.toHub();
+  walk.stop("hub, a reward waits");
+  walk.tap("LobbyScene/missions");
+  walk.awaitObject(row(0, "Receipt"));
+  walk.stop("missions, a reward waits");
+  walk.tap(row(0, "Receipt"));
+  walk.takeRewards("Popup_Mission");
+  walk.stop("missions, the reward was taken");
+  if (!walk.game.dump(row(0, "Receipt")).empty())
+    throw std::runtime_error("the mission whose reward was taken stays first");
+  walk.close("Popup_Mission");
+}
+
+void FollowTheNavigator(EventsWalk& walk) {
+  walk.tap("LobbyScene/missionNavi/goBtnObj");
+  walk.awaitSongs();
   SceneControl::OpenScene(Lobby);
   walk.toHub();
 }
@@ -87,19 +127,20 @@ void SeeEvents(EventsWalk& walk) {
 }
 
 void SeePass(EventsWalk& walk) {
-  walk.toHub();
   walk.tap("LobbyScene/left/arrow");
-  walk.tap("LobbyScene/starPassButtonObj");
-  walk.awaitObject("Popup_Starpass_banner");
-  walk.game.run(1);
-  walk.stop("passes");
-  walk.tap("Popup_Starpass_banner/list/viewport/content/0/open");
-  walk.awaitObject("Popup_StarPass");
-  walk.game.run(1);
+  walk.openPass("passes");
   walk.onAll("pass");
-  walk.tap("Popup_StarPass/receiveAllBtn");
+  walk.game.drag({640, 200}, {640, 400});
+  walk.game.run(1.5);
+  walk.stop("pass, further down");
+  for (int i = 0; i < 3; i++) walk.game.drag({640, 400}, {640, 100});
+  walk.game.run(1.5);
+  walk.tap("Popup_StarPass/scroller/Container/0/freeItem");
   walk.takeRewards("Popup_StarPass");
   walk.tap("Popup_StarPass/tabs/1");
+  walk.tap("Popup_StarPass/missionView/content/1/Receipt");  // the first cards have done it
+  walk.takeRewards("Popup_StarPass");
+  walk.takeRewards("Popup_StarPass");
   walk.game.run(0.6);
   walk.stop("pass, its missions");
   walk.tap("Popup_StarPass/tabs/0");
@@ -119,6 +160,47 @@ void SeePass(EventsWalk& walk) {
   walk.takeRewards("Popup_StarPass");
   walk.game.run(1);
   walk.stop("pass, with the premium pass");
+  walk.tap("Popup_StarPass/receiveAllBtn");
+  walk.takeRewards("Popup_StarPass");
+  walk.stop("pass, all is taken");
+  walk.close("Popup_StarPass");
+  walk.close("Popup_Starpass_banner");
+
+  LocaleControl::SetLanguageCode(Language::koKR);
+  walk.openPass("passes, Korean");
+  walk.stop("pass, Korean");
+  walk.tap("Popup_StarPass/tabs/1");
+  walk.game.run(0.6);
+  walk.stop("pass, its missions, Korean");
+  walk.close("Popup_StarPass");
+  walk.close("Popup_Starpass_banner");
+  LocaleControl::SetLanguageCode(Language::enUS);
+}
+
+// With the pass open: midnight, then its last second. After some days the next one begins by itself.
+void OutliveThePass(EventsWalk& walk) {
+  auto isOnSale = [&] { return !walk.game.dump("LobbyScene/starPassButtonObj").empty(); };
+  auto read = [&](const std::string& name) {
+    walk.awaitObject("Popup_Notice_1Btn");
+    walk.stop(name);
+    walk.tap("Popup_Notice_1Btn/btnOk");
+  };
+  walk.openPass("passes");
+  auto now = TimeControl::CurrentTime();
+  walk.moveClock(now.Date() + 24h - 2s - now);
+  read("a new day");
+  walk.takeRewards("Popup_StarPass");
+  walk.stop("pass, the next day");
+  walk.moveClock(StarPassControl::DisplayData()->GetData()->DisplayPassEventTerm().EndAt() - 2s -
+                 TimeControl::CurrentTime());
+  read("the pass is over");
+  walk.await("the hub", [&] { return walk.isHubWhole(); });
+  walk.game.run(1);
+  walk.stop("hub without a pass");
+  if (isOnSale()) throw std::runtime_error("the button of the pass stays");
+  walk.moveClock(StarPassControl::RefreshTime() - 2s - TimeControl::CurrentTime());
+  walk.await("the next pass", isOnSale);
+  walk.openPass("the next pass");
 }
 
 void WalkEvents(Headless& game) {
@@ -129,7 +211,10 @@ void WalkEvents(Headless& game) {
     SeeMissions(walk);
     SeeEvents(walk);
     DoAMission(walk);
+    FollowTheNavigator(walk);
     SeePass(walk);
+    OutliveThePass(walk);
+    walk.expectSameWallet();
     walk.expectFilledPorts(
         {"MissionAssist_", "EventManagementControl_", "EventMissionAssist_", "StarPassControl_", "StarPassAssist_"});
   }

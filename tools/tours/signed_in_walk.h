@@ -4,9 +4,11 @@
 #include "app/popups/popup.h"
 #include "app/scenes/scene_control.h"
 #include "engine/drive.h"
+#include "net/time_control.h"
 #include "server/standin.h"
 #include "tools/tours/known_help.h"
 #include "wallet/user_control.h"
+#include "wallet/user_wallet.h"
 
 // What tours of the features begin with: a new player's way from the first logo to the lobby, by taps.
 struct SignedInWalk {
@@ -147,6 +149,26 @@ struct SignedInWalk {
       for (bool isDown : {true, false}) game.press(Key::Backspace, isDown), game.step();
     game.type(text);
     game.run(0.1);
+  }
+
+  void moveClock(TimeSpan by) {  // of the server, and with it that of the game; while no request is on its way
+    auto ms = std::chrono::ceil<std::chrono::milliseconds>(by).count();
+    server.run([&](standin::World& world) { world.settings.clockAheadMs += ms; });
+    bool isKnown = false;
+    TimeControl::Open([&](auto&&) { isKnown = true; });
+    await("the new time", [&] { return isKnown; });
+  }
+
+  void expectSameWallet() {  // here and on the server
+    server.run([&](standin::World& world) {
+      auto& user = world.players.find(UserControl::ObjectID())->user;
+      auto both = [&](const char* paid, const char* free) {
+        return standin::numberOf(user[paid]) + standin::numberOf(user[free]);
+      };
+      if (UserControl::Diamond() != both("diamond", "freeDiamond") ||
+          UserControl::RhythmPoint() != both("rhythmPoint", "freeRhythmPoint"))
+        throw std::runtime_error("the wallet isn't the server's");
+    });
   }
 
   void onAllScreens(const std::function<void(const std::string& width)>& show) {  // the last is the usual one
