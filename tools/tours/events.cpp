@@ -1,6 +1,7 @@
 // Missions, events and the season pass, as a new player finds them in the lobby. From the first scene on this only
 // taps.
 #include "app/texts/locale.h"
+#include "engine/visible.h"
 #include "events/pass/star_pass_control.h"
 #include "net/time_control.h"
 #include "tools/tours/performer.h"
@@ -24,6 +25,17 @@ struct EventsWalk : SignedInWalk {
     reachHub();
     await("the hub", [this] { return isHubWhole(); });
     game.run(0.5);
+  }
+  void drag(const std::string& list, Vec2 by) {  // in parts of its size; up and to the right
+    for (auto& seen : visibleObjects()) {
+      if (seen.object->name != list) continue;
+      auto& place = *seen.place;
+      Vec2 middle{place.x + place.width / 2, place.y + place.height / 2};
+      Vec2 half{place.width * by.x / 2, place.height * by.y / 2};
+      game.drag(middle - half, middle + half);
+      return game.run(1.5);
+    }
+    throw std::runtime_error("there is no list " + list);
   }
   void close(const std::string& popup) {
     tap(popup + "/btnX");
@@ -112,8 +124,7 @@ void SeeEvents(EventsWalk& walk) {
   walk.tap("Popup_MissionEvent_Detail/tabScroll/viewport/content/2");
   walk.game.run(0.6);
   walk.stop("event, a group");
-  walk.game.drag({900, 386}, {300, 386});  // the last tab lies beyond the edge
-  walk.game.run(1);
+  walk.drag("tabScroll", {-0.8, 0});  // the last tab lies beyond the edge
   walk.tap("Popup_MissionEvent_Detail/tabScroll/viewport/content/4");
   walk.game.run(0.6);
   walk.stop("event, about");
@@ -130,11 +141,9 @@ void SeePass(EventsWalk& walk) {
   walk.tap("LobbyScene/left/arrow");
   walk.openPass("passes");
   walk.onAll("pass");
-  walk.game.drag({640, 200}, {640, 400});
-  walk.game.run(1.5);
+  walk.drag("scroller", {0, 0.5});
   walk.stop("pass, further down");
-  for (int i = 0; i < 3; i++) walk.game.drag({640, 400}, {640, 100});
-  walk.game.run(1.5);
+  for (int i = 0; i < 3; i++) walk.drag("scroller", {0, -0.8});
   walk.tap("Popup_StarPass/scroller/Container/0/freeItem");
   walk.takeRewards("Popup_StarPass");
   walk.tap("Popup_StarPass/tabs/1");
