@@ -2,7 +2,7 @@
 
 #include "app/texts/locale.h"
 #include "cards/group_choice.h"
-#include "events/event_select_card_control.h"
+#include "events/hub/event_select_card_control.h"
 #include "lobby/profile/change_profile_new_assist.h"
 #include "wallet/player_choices.h"
 #include "wallet/profile_control.h"
@@ -45,22 +45,13 @@ Groups WithLiveThemes(const Groups& list) {
   return EntriesOf(list, codes);
 }
 
-// Whether the ticket lists for that group all that it asks of a card.
-bool IsListed(const EventSelectCardControl::GroupViewCode& group) {
-  using enum EventSelectCardControl::ColumnType;
-  auto isAnyOf = [](auto... types) { return ((EventSelectCardControl::InitType == types) || ...); };
-  return (group.IsCardCode() || !isAnyOf(Card, CardTheme, CardArtist, CardThemeArtist)) &&
-         (group.IsThemeCode() || !isAnyOf(Theme, CardTheme, ThemeArtist, CardThemeArtist)) &&
-         (group.IsArtistCode() || !isAnyOf(Artist, CardArtist, ThemeArtist, CardThemeArtist));
-}
-
 Groups OfTicket(const Groups& list, const std::vector<int32_t>& groupCodes) {
   auto isOffered = [&](int32_t code) {
-    auto& groups = EventSelectCardControl::DisplayGroupData;
+    auto& groups = EventSelectCardControl::DisplayGroupData();
     auto group = groups.find(code);
     if (int32_t place = GroupChoice::PlaceOf(list, code); group == groups.end() && place >= 0)
       group = groups.find(list[size_t(place)]->Code());  // what holds for a family's first group holds for the others
-    return group != groups.end() && IsListed(group->second);
+    return group != groups.end() && IsOffered(EventSelectCardControl::InitType(), group->second);
   };
   std::vector<int32_t> codes;
   std::ranges::copy_if(groupCodes, std::back_inserter(codes), isOffered);

@@ -16,13 +16,21 @@ namespace {
 
 using Data = MusicContentsDataControl::Data;
 using Contents = MusicContentsDataControl::Contents;
+using Tab = MusicContentsDataControl::Tab;
 
 struct {
   Contents contents;
-  std::vector<MusicContentsDataControl::Tab> tabs;
   std::optional<TaskHandle> refresh;
 } state;
+std::vector<Tab> tabs;  // of all songs
 
+void OpenTabs() {
+  tabs.clear();
+  for (auto row : Storage<int16_t, MusicContentsTabData>::Values()) tabs.push_back({row});
+  std::ranges::stable_sort(tabs, {}, &Tab::OrderIndex);
+}
+
+const ContentControl tabControl{"MusicContentsTabDataControl", &OpenTabs, [] { tabs.clear(); }};
 const ContentControl control{"MusicContentsDataControl", &MusicContentsDataControl::Open,
                              &MusicContentsDataControl::Close};
 
@@ -84,9 +92,7 @@ std::string MusicContentsDataControl::Tab::TabName() const {
 
 void MusicContentsDataControl::Open() {
   Close();
-  for (auto row : Storage<int16_t, MusicContentsTabData>::Values()) state.tabs.push_back({row});
   for (auto row : Storage<int16_t, MusicContentsData>::Values()) state.contents.push_back(std::make_shared<Data>(row));
-  std::ranges::stable_sort(state.tabs, {}, &Tab::OrderIndex);
   std::ranges::stable_sort(state.contents, {}, [](auto& content) { return content->OrderIndex(); });
   state.refresh = CoroutineTaskManager::AddTask(RefreshAtChanges());
 }
@@ -101,10 +107,9 @@ Shared<Data> MusicContentsDataControl::Find(int16_t code) {
 }
 
 std::vector<MusicContentsDataControl::Tab> MusicContentsDataControl::TabsOf(int16_t musicCode) {
-  std::vector<Tab> tabs;
-  std::ranges::copy_if(state.tabs, std::back_inserter(tabs),
-                       [=](auto& tab) { return tab.model->musicCode == musicCode; });
-  return tabs;
+  std::vector<Tab> ofSong;
+  std::ranges::copy_if(tabs, std::back_inserter(ofSong), [=](auto& tab) { return tab.model->musicCode == musicCode; });
+  return ofSong;
 }
 Contents MusicContentsDataControl::FindList(int16_t tabCode) {
   Contents shown;
@@ -116,14 +121,14 @@ Contents MusicContentsDataControl::FindList(int16_t tabCode) {
 }
 Contents MusicContentsDataControl::OfSong(int16_t musicCode) {
   Contents all;
-  for (auto& tab : state.tabs)
+  for (auto& tab : tabs)
     if (tab.model->musicCode == musicCode)
       for (auto& content : FindList(tab.model->code)) all.push_back(content);
   return all;
 }
 std::vector<int16_t> MusicContentsDataControl::Songs() {
   std::set<int16_t> songs;
-  for (auto& tab : state.tabs) songs.insert(tab.model->musicCode);
+  for (auto& tab : tabs) songs.insert(tab.model->musicCode);
   return {songs.begin(), songs.end()};
 }
 bool MusicContentsDataControl::HasAll(int16_t musicCode) {

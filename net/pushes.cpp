@@ -52,7 +52,8 @@ void OnLimitedSelectCard(const Json::Array& paramz) {
 
 void OnEventSelectCard(const Json::Array& paramz) {
   const Json& context = At(paramz, 0);
-  auto texts = [&](std::string_view key) {
+  auto texts = [&](std::string_view key) {  // a list that isn't named allows all, an empty one nothing
+    if (context[key].isNull()) return NetPorts::TextLists();
     return NetPorts::TextLists{fromJson<std::vector<std::string>>(context[key])};
   };
   NetPorts::SetEventCardInfo({texts("themeList"),

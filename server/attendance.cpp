@@ -275,7 +275,7 @@ Handlers attendance{[](World& world) {
 }  // namespace
 
 std::optional<Gift> goodsOf(World& world, const Json& icon, const Json& quantity) {
-  auto& goods = world.content.row("AttendanceGoods", numberOf(icon, -1));
+  auto& goods = world.content.row("Icons", numberOf(icon, -1));
   if (goods.isNull() || numberOf(quantity) <= 0) return {};
   return Gift{numberOf(goods["category"]), numberOf(quantity)};
 }

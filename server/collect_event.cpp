@@ -33,7 +33,7 @@ Json& stateOf(World& world, Player& player, int64_t code) {
   return state;
 }
 
-// General boxes hold something small, premium ones a card or diamonds.
+// General boxes hold something small, premium ones a card, diamonds, or a card of one's choice.
 Gift draw(World& world, bool isPremium) {
   using enum PaymentCategory;
   const Gift small[] = {
@@ -43,7 +43,8 @@ Gift draw(World& world, bool isPremium) {
   };
   const Gift large[] = {
       {int64_t(CARD_PACK_NORMAL), 1, "A"},
-      {int64_t(FREE_DIAMOND), 30}
+      {int64_t(FREE_DIAMOND), 30},
+      {int64_t(SELECT_CARD), 1, "A"}
   };
   return isPremium ? large[world.dice() % std::size(large)] : small[world.dice() % std::size(small)];
 }

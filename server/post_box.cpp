@@ -15,14 +15,15 @@ constexpr int64_t minute = 60'000, day = 24 * 60 * minute;
 Gift giftOf(const Json& message) {
   auto* sub = message["provideItemSub"].as<std::string>();
   Gift gift{numberOf(message["provideItem"], -1), numberOf(message["quantity"]), sub ? *sub : ""};
+  gift.code = numberOf(message["ticket"], -1);
   if (auto* cards = message["cards"].as<Json::Array>())
     for (auto& card : *cards) gift.cards.push_back(numberOf(card));
   return gift;
 }
 
 // Such a message stays until a card was chosen. The push tells the client to ask.
+constexpr int64_t selectCard = 16, limitedCardSelect = 62, eventSelectCard = 95;
 const char* pushOfChoice(int64_t category) {
-  constexpr int64_t selectCard = 16, limitedCardSelect = 62, eventSelectCard = 95;
   if (category == selectCard) return "selectCardAvailable";
   if (category == limitedCardSelect) return "limitedSelectCard";
   return category == eventSelectCard ? "eventSelectCard" : nullptr;
@@ -30,21 +31,19 @@ const char* pushOfChoice(int64_t category) {
 
 // What the client lets the player choose from.
 Json choiceOf(World& world, const Json& message) {
+  auto gift = giftOf(message);
+  if (gift.category == eventSelectCard) return world.content.row("EventTickets", gift.code);
   constexpr std::string_view grades = "RSABC";
-  auto at = grades.find(giftOf(message).sub);
+  auto at = grades.find(gift.sub);
   auto code = int64_t(at == grades.npos ? 0 : at);
   Json::Array themes;
   for (auto& theme : world.content.rows("ThemeData")) themes.push_back(std::to_string(numberOf(theme["code"])));
   return Json::Object{
-      {"itemCode",     0                   },
-      {"code",         code                },
-      {"grade",        4 - code            },
-      {"isLimited",    message["isLimited"]},
-      {"themeList",    std::move(themes)   },
-      {"groupList",    Json::Array{}       },
-      {"cardList",     Json::Array{}       },
-      {"artist",       Json::Array{}       },
-      {"groupLimited", false               }
+      {"itemCode",  0                   },
+      {"code",      code                },
+      {"grade",     4 - code            },
+      {"isLimited", message["isLimited"]},
+      {"themeList", std::move(themes)   }
   };
 }
 
@@ -216,7 +215,8 @@ void sendMail(World& world, Player& player, const Mail& mail) {
           {"status", 0},
           {"expiredAt", world.now() + (mail.lasts ? mail.lasts : 3650 * day)},
           {"provideItemSub", std::string(mail.sub)},
-          {"isLimited", mail.lasts > 0}
+          {"isLimited", mail.lasts > 0},
+          {"ticket", optional(mail.ticket >= 0, mail.ticket)}
   });
 }
 

@@ -12,6 +12,7 @@ struct Mail {
   std::string_view sub = "";
   int64_t lasts = 0;                  // ms; 0: for ever
   std::array<int64_t, 5> cards = {};  // that are in the pack
+  int64_t ticket = -1;                // of an event
 };
 void sendMail(World&, Player&, const Mail&);
 void mailPack(World&, Player&, const Gift&, Answer&);  // for which the inventory has no room; the client is told

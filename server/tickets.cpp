@@ -2,6 +2,7 @@
 
 #include "net/enums.h"
 #include "server/cards.h"
+#include "server/event_tickets.h"
 #include "server/wallet.h"
 
 namespace standin {
@@ -101,7 +102,9 @@ std::optional<Gift> chosenFor(World& world, const Gift& ticket, int64_t card) {
   auto& row = world.content.row("CardData", card);
   if (row.isNull()) return {};
   auto kind = std::ranges::find(kinds, PaymentCategory(ticket.category), &Kind::ticket);
-  if (kind == std::end(kinds)) return gift;  // what events allow is the client's business
+  if (PaymentCategory(ticket.category) == PaymentCategory::EVENT_SELECT_CARD)
+    return allowsCard(world, ticket.code, card) ? std::optional(gift) : std::nullopt;
+  if (kind == std::end(kinds)) return gift;  // from any theme
   char grade = ticket.sub.empty() ? 'C' : ticket.sub[0];
   gift.level = levelOf(world, *kind, grade);
   return isAllowed(world, *kind, grade, row) ? std::optional(gift) : std::nullopt;

@@ -6,13 +6,13 @@
 #include "carddata/master/select_card_control.h"
 #include "cards/change_group_assist.h"
 #include "cards/inventory_control.h"
+#include "cards/tickets/card_choice_popup.h"
 #include "cards/tickets/select_group_assist.h"
 #include "content/local_paths.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
 #include "device/audio/sound_fx.h"
-#include "events/event_select_card_control.h"
-#include "events/event_select_card_popup.h"
+#include "events/hub/event_select_card_control.h"
 #include "foundation/task_manager.h"
 #include "net/network_control.h"
 #include "net/time_control.h"
@@ -149,7 +149,7 @@ void StoreFlows::OnClickedPopupStore(const Window& window) {
 namespace {
 
 answered<> EventCardChosen(bool isOpenFromStore) {
-  auto params = std::make_shared<EventSelectCardPopup::Params>();
+  auto params = std::make_shared<CardChoicePopup::Params>();
   params->title = T(181471003);
   params->laterButton = T(181471004);
   params->portraitOkText = T(21600000);
@@ -159,17 +159,19 @@ answered<> EventCardChosen(bool isOpenFromStore) {
 }
 
 Task ChooseEventCard(bool isOpenFromStore, StoreAssist::Done done) {
+  constexpr int32_t later = -1;  // in place of a group
   std::vector<int32_t> groups;
-  for (auto& [code, cards] : EventSelectCardControl::DisplayGroupData) groups.push_back(code);
-  for (bool isAgain = !groups.empty(); isAgain; isOpenFromStore = false) {
+  for (auto& [code, cards] : EventSelectCardControl::DisplayGroupData()) groups.push_back(code);
+  for (bool isAgain = true; isAgain; isOpenFromStore = false) {
     auto group = co_await answered<std::optional<int32_t>>([&](auto chosen) {
-      ChangeGroupAssist::Open(groups, EventSelectCardControl::ItemCode,
+      ChangeGroupAssist::Open(groups, EventSelectCardControl::ItemCode(),
                               [chosen](bool isOk, int32_t code) { chosen(isOk ? std::optional(code) : std::nullopt); });
     });
-    if (!group) break;
-    EventSelectCardControl::SelectGroupIndex = *group;
+    if (group.value_or(later) == later) break;
+    EventSelectCardControl::SetSelectGroupIndex(*group);
     co_await EventCardChosen(isOpenFromStore);
-    isAgain = std::exchange(EventSelectCardControl::IsBacktoGroupSelect, false);
+    isAgain = EventSelectCardControl::IsBacktoGroupSelect();
+    EventSelectCardControl::SetBacktoGroupSelect(false);
   }
   if (done) done();
 }

@@ -30,18 +30,15 @@ int32_t ResultOf(const Handle& reply) { return reply->isSucceed() ? ResponseCode
 
 // Rewards are the player's once the server has answered. Cards that the book doesn't learn of now it learns of at the
 // next sign-in.
-void HandOver(const std::vector<RecentProvide>& rewards, const std::string& source, const std::string& tag,
+void HandOver(const std::vector<RecentProvide>& rewards, const std::string& source,
               std::function<void(ProvideList)> done) {
   TrackingBusinessControl::SendProvideList(&rewards, "", source);
   auto list = ProvideControl::CreateList(rewards);
-  CardBookControl::RegistWithProvideList(
-      list,
-      [list, source, done = std::move(done)](int32_t result) {
-        if (result != ResponseCode::OK)
-          DebugX::LogWarning("the card book doesn't know the cards from {0} yet: {1}", source, result);
-        done(list);
-      },
-      tag);
+  CardBookControl::RegistWithProvideList(list, [list, source, done = std::move(done)](int32_t result) {
+    if (result != ResponseCode::OK)
+      DebugX::LogWarning("the card book doesn't know the cards from {0} yet: {1}", source, result);
+    done(list);
+  });
 }
 
 void UpdateChangeDayTime() {
@@ -91,7 +88,8 @@ void System::Close() {
 
 void System::GetAttendanceInfo(Answer done) {
   Attendance::getAttendanceInfo([done](const Handle& reply, const std::optional<AttendanceInfo>& info) {
-    if (state.isOpened && reply->isSucceed() && info) {
+    if (reply->isSucceed() && !info) return done(ResponseCode::EXCEPT);
+    if (state.isOpened && info) {
       state.consecutiveCount = info->consecutiveCount;
       state.map.clear();
       for (auto& [day, data] : AttendanceControl::Map())
@@ -104,7 +102,7 @@ void System::GetAttendanceInfo(Answer done) {
 void System::CheckAttendance(CheckAttendanceCallback done) {
   Attendance::checkAttendance([done](const Handle& reply, const std::vector<RecentProvide>& rewards) {
     if (!reply->isSucceed()) return done(reply->code(), {});
-    HandOver(rewards, "attendance", "attendanceReward", [done](ProvideList list) { done(ResponseCode::OK, list); });
+    HandOver(rewards, "attendance", [done](ProvideList list) { done(ResponseCode::OK, list); });
   });
 }
 
@@ -164,7 +162,7 @@ void System::NewAndComebackAttendance(const AttendanceManagementData& sheet, int
   Attendance::newAndComebackAttendance(
       [done, source](const Handle& reply, const std::vector<RecentProvide>& rewards) {
         if (!reply->isSucceed()) return done(reply->code(), {});
-        HandOver(rewards, source, "", [done](ProvideList list) { done(ResponseCode::OK, list); });
+        HandOver(rewards, source, [done](ProvideList list) { done(ResponseCode::OK, list); });
       },
       sheet.attendanceType, sheet.attendanceGroup, day);
 }
@@ -176,7 +174,7 @@ void System::ComebackAttendanceGetAndTake(Answer done) {
   Attendance::comebackAttendanceGetAndTake(
       [done](const Handle& reply, const std::optional<ComebackStatus>& status, const std::vector<RecentProvide>& take) {
         if (!reply->isSucceed()) return done(reply->code());
-        HandOver(take, "return", "", [done, status](ProvideList list) {
+        HandOver(take, "return", [done, status](ProvideList list) {
           ComebackItem = nullptr;
           if (status && state.isOpened)
             ComebackItem = std::make_shared<ComebackAttendanceItem>(
@@ -197,7 +195,7 @@ void System::TakePlaytimeAttendance(int16_t playtimeCode, int16_t step, CheckAtt
   Attendance::playtimeAttendance(
       [done](const Handle& reply, const std::vector<RecentProvide>& rewards) {
         if (!reply->isSucceed()) return done(reply->code(), {});
-        HandOver(rewards, "playtime", "", [done](ProvideList list) { done(ResponseCode::OK, list); });
+        HandOver(rewards, "playtime", [done](ProvideList list) { done(ResponseCode::OK, list); });
       },
       playtimeCode, step);
 }

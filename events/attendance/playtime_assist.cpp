@@ -13,7 +13,7 @@
 #include "foundation/task_manager.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
-#include "wallet/rewards/provide_control.h"
+#include "wallet/rewards/rewards_shown.h"
 
 namespace {
 
@@ -78,16 +78,6 @@ Task Renew(Window popup) {
   if (popup) popup->Close();
 }
 
-answered<> RewardsShown(const ProvideList& rewards) {
-  ProvideControl::Clear();
-  ProvideControl::AddRewards(rewards, "");
-  return answered<>([](auto done) {
-    ProvideControl::Open(
-        {.icon = T(30121001), .title = T(30122001), .message = T(15), .btnOkText = T(30124001)},
-        [done](bool) { done(); }, "");
-  });
-}
-
 Task Receive(Window popup, int32_t step) {
   constexpr int32_t inventoryFull = -7010;
   SoundFx::Play(AssetControl::SOUND_SELECT);
@@ -109,7 +99,9 @@ Task Receive(Window popup, int32_t step) {
   LoadingIndicator::Complete();
   if (result == inventoryFull) co_await answered<>([](auto done) { ViewControl::OpenInventoryFullPopup(done); });
   if (result == ResponseCode::OK) {
-    co_await RewardsShown(rewards);
+    ProvideControl::Clear();
+    ProvideControl::AddRewards(rewards, "");
+    co_await RewardsShown();
     bool isNewDay = TimeControl::CurrentTime().Date() != day;
     if (!isNewDay) Control::SetTaken(step);
     if (popup) popup->RefreshItem(step - 1, STATUS::COMPLETE);

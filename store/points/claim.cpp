@@ -9,7 +9,7 @@
 #include "store/points/point_reward_control.h"
 #include "store/store_assist.h"
 #include "store/store_control.h"
-#include "wallet/rewards/provide_control.h"
+#include "wallet/rewards/rewards_shown.h"
 #include "wallet/user_wallet.h"
 
 answered<int32_t> Claimed(int16_t reward, std::optional<int32_t> card) {
@@ -19,17 +19,6 @@ answered<int32_t> Claimed(int16_t reward, std::optional<int32_t> card) {
       LoadingIndicator::Complete();
       done(isOk ? ResponseCode::OK : result);
     });
-  });
-}
-
-answered<> ClaimShown() {
-  return answered<>([](auto done) {
-    ProvideControl::Open(
-        {.icon = LocaleControl::GetString(30121001),
-         .title = LocaleControl::GetString(30122001),
-         .message = LocaleControl::GetString(15),
-         .btnOkText = LocaleControl::GetString(30124001)},
-        [done](bool) { done(); }, "");
   });
 }
 
@@ -57,7 +46,7 @@ Task ClaimPointReward(StoreAssist::Done done) {
     co_await answered<>([](auto chosen) { StoreAssist::OpenPointRewardSelectPopup(true, chosen); });
   } else {
     auto result = co_await Claimed(reward->Code(), std::nullopt);
-    if (result == ResponseCode::OK) co_await ClaimShown();
+    if (result == ResponseCode::OK) co_await RewardsShown();
     if (result == cardsCameByMail) co_await answered<>([](auto read) { ViewControl::OpenInventoryFullPopup(read); });
   }
   done();

@@ -2,7 +2,7 @@
 #include "app/popups/view_control.h"
 #include "cards/change_group_assist.h"
 #include "cards/screens/select_sub_group_popup.h"
-#include "events/event_select_card_control.h"
+#include "events/hub/event_select_card_control.h"
 #include "tests/cards/player_with_cards.h"
 #include "wallet/player_choices.h"
 
@@ -10,6 +10,17 @@ namespace {
 
 using Told = std::pair<bool, int32_t>;
 const std::string all = "Popup_ChangeGroup", ofFamily = "Popup_SelectSubGroup", ofTicket = "Popup_Event_SelectGroup";
+
+// What it doesn't list is free.
+NetPorts::EventCards Ticket(const std::vector<int32_t>& groups, const std::vector<int32_t>& cards = {},
+                            const std::vector<int32_t>& artists = {}) {
+  auto listed = [](const std::vector<int32_t>& codes) {
+    NetPorts::TextLists lists;
+    for (int32_t code : codes) lists.resize(1), lists[0].push_back(std::to_string(code));
+    return lists;
+  };
+  return {{}, {0}, listed(groups), listed(cards), listed(artists), 1, false};
+}
 
 struct GroupGame : PlayerWithCards {
   int32_t single = 0, family = 0, second = 0;  // a group without family, and two of one family
@@ -53,7 +64,7 @@ struct GroupGame : PlayerWithCards {
 
 TEST(ChooseGroup, everyWayIsAnswered) {
   GroupGame game;
-  for (int32_t code : game.codes) EventSelectCardControl::DisplayGroupData[code];
+  EventSelectCardControl::SetEventCardInfo(Ticket(game.codes));
   struct Case {
     const char* what;
     std::function<void()> open;
@@ -96,39 +107,32 @@ TEST(ChooseGroup, everyWayIsAnswered) {
   ChangeGroupAssist::Open(true, -1, game.listener);
   game.tapOn(all + "/itemBase/0");
   EXPECT_EQ(game.answer(), Told(false, -1)) << "all live themes, as before";
-  EventSelectCardControl::DisplayGroupData.clear();
 }
 
 TEST(ChooseGroup, aTicketOffersWhatItLists) {
   GroupGame game;
-  using Column = EventSelectCardControl::ColumnType;
-  auto& groups = EventSelectCardControl::DisplayGroupData;
+  auto ofGroup = [](int32_t group) { return CardControl::FindToCardList(group).front(); };
+  auto card = ofGroup(game.single), other = ofGroup(game.family);
   struct Case {
-    Column type;
-    EventSelectCardControl::GroupViewCode listed;
+    std::vector<int32_t> cards, artists;
     bool isOffered;
   } cases[] = {
-      {Column::Group,           {},              true },
-      {Column::Card,            {{1}, {1}, {}},  false},
-      {Column::CardArtist,      {{}, {1}, {1}},  false},
-      {Column::CardArtist,      {{1}, {}, {1}},  true },
-      {Column::ThemeArtist,     {{1}, {}, {1}},  false},
-      {Column::CardThemeArtist, {{1}, {1}, {1}}, true },
+      {{},              {},                    true },
+      {{card->Code()},  {},                    true },
+      {{other->Code()}, {},                    false},
+      {{},              {card->ArtistCode()},  true },
+      {{card->Code()},  {other->ArtistCode()}, false},
+      {{card->Code()},  {card->ArtistCode()},  true },
   };
   for (auto& c : cases) {
-    SCOPED_TRACE(int(c.type));
-    EventSelectCardControl::InitType = c.type;
-    groups = {
-        {game.single, c.listed}
-    };
+    SCOPED_TRACE(fmt::format("{} {}", fmt::join(c.cards, ","), fmt::join(c.artists, ",")));
+    EventSelectCardControl::SetEventCardInfo(Ticket({game.single}, c.cards, c.artists));
     ChangeGroupAssist::Open(game.codes, 1, game.listener);
     game.runUntil([&] { return !game.dump(ofTicket + "/btnX").empty(); });
     EXPECT_EQ(!game.dump(ofTicket + "/itemBase/0").empty(), c.isOffered);
     game.tapOn(ofTicket + "/btnX");
     game.answer();
   }
-  EventSelectCardControl::InitType = Column::Default;
-  groups.clear();
 }
 
 TEST(ChooseGroup, theLaterCallerIsAnswered) {

@@ -4,6 +4,7 @@
 #include "app/top_bar/top_view_control.h"
 #include "app/uri_execute.h"
 #include "device/ads/ad_control.h"
+#include "events/hub/collect_event_control.h"
 #include "events/hub/event_management_control.h"
 #include "events/missions/event_mission_control.h"
 #include "events/pass/star_pass_control.h"
@@ -168,11 +169,15 @@ TEST(Hub, whoeverLeavesOnTheWayHearsNothingMore) {
 
 TEST(Hub, opensAlsoWithoutSomeAnswers) {
   HubGame game;
-  for (auto refused : {"Promotion.getAdminInfo", "Promotion.getNewsData", "Account.getMyLobbyBgList",
-                       "LeagueWeekly.takeLeagueGiftAll", "LeagueWeekly.getReward", "Mission.getEventMissionList"}) {
+  for (auto refused :
+       {"Promotion.getAdminInfo", "Promotion.getNewsData", "Account.getMyLobbyBgList", "LeagueWeekly.takeLeagueGiftAll",
+        "LeagueWeekly.getReward", "Attendance.getNewAndComebackAttendanceInfo", "Attendance.checkEventAttendanceInfo",
+        "Attendance.comebackAttendanceGetAndTake", "Promotion.getCollectEventInfo", "Mission.getEventMissionList"}) {
     SCOPED_TRACE(refused);
+    Client::isComebackAttendance = true;
+    CollectEventControl::LastRequestTime = DateNone;
     EventMissionControl::ChangeMissionInfo(MissionInfo());  // nobody knows it: all are asked for
-    ViewControl::IsEscapeResult = true;                          // gifts of the league are asked for
+    ViewControl::IsEscapeResult = true;                     // gifts of the league are asked for
     if (std::string_view(refused) == "LeagueWeekly.getReward") moveClock(game, std::chrono::hours(7 * 24));
     game.server.fault(refused, "code -7002");
     game.enter();

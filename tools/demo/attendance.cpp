@@ -10,28 +10,11 @@ namespace {
 
 using namespace std::chrono;
 
-// What the icons of these tables stand for. The server gives just that.
-struct Good {
-  const char* icon;
-  PaymentCategory category;
-};
-constexpr Good diamonds{"Diamond", PaymentCategory::FREE_DIAMOND};
-constexpr Good points{"Rhythm point", PaymentCategory::FREE_RHYTHM_POINT};
-constexpr Good headphones{"Headphone", PaymentCategory::FREE_HEADPHONE};
-constexpr Good cards{"Card pack", PaymentCategory::CARD_PACK_NORMAL};
-
-void addGoods(World& world) {
-  Json::Array goods;
-  for (auto& good : {diamonds, points, headphones, cards})
-    goods.push_back(Json::Object{
-        {"code",     world.icon(good.icon) },
-        {"category", int64_t(good.category)}
-    });
-  world.others["AttendanceGoods"] = std::move(goods);
-}
+// Captions of icons. The server gives what they stand for.
+constexpr const char *diamonds = "Diamond", *points = "Rhythm point", *headphones = "Headphone", *cards = "Card pack";
 
 struct Reward {
-  const Good& good;
+  const char* good;
   int32_t quantity;
 };
 
@@ -44,8 +27,8 @@ year_month_day dateOf(int64_t time) {  // on the players' clock
 void setRewards(World& world, AttendanceData& day, std::initializer_list<Reward> rewards) {
   size_t i = 0;
   for (auto& reward : rewards) {
-    day.iconType[i] = &reward.good == &cards ? IconType::CARD : IconType::NORMAL;
-    day.icon[i] = world.icon(reward.good.icon);
+    day.iconType[i] = reward.good == cards ? IconType::CARD : IconType::NORMAL;
+    day.icon[i] = world.icon(reward.good);
     day.quantity[i++] = reward.quantity;
   }
 }
@@ -111,7 +94,7 @@ void addMonth(World& world, year_month month) {
            {28, {diamonds, 100}}
   }) {
     auto& row = world.add<AttendanceConsecutiveData>();
-    row.icon = world.icon(reward.good.icon);
+    row.icon = world.icon(reward.good);
     row.year = int16_t(int(month.year()));
     row.months = int16_t(unsigned(month.month()));
     row.consecutive = run;
@@ -128,7 +111,7 @@ void addSheetDays(World& world, int16_t group, int16_t count) {
     auto give = [&](std::initializer_list<Reward> rewards) {
       size_t i = 0;
       for (auto& reward : rewards) {
-        day.rewardIcon[i] = world.icon(reward.good.icon);
+        day.rewardIcon[i] = world.icon(reward.good);
         day.rewardQuantity[i] = reward.quantity;
         day.rewardQuantityShow[i++] = true;
       }
@@ -205,7 +188,7 @@ void addPlaytime(World& world) {
     auto& [minutes, reward] = steps[i];
     if (!minutes) continue;
     played.runningTime[i] = minutes;
-    played.rewardIcon[i] = world.icon(reward.good.icon);
+    played.rewardIcon[i] = world.icon(reward.good);
     played.rewardQuantity[i] = reward.quantity;
     played.rewardQuantityShow[i] = true;
   }
@@ -222,15 +205,15 @@ void addComebackRun(World& world) {
       {points,     10000},
       {diamonds,   100  }
   };
-  auto nameOf = [&](const Good& good) {
-    if (&good == &diamonds) return world.text("다이아몬드 {0}개", "{0} diamonds");
-    if (&good == &points) return world.text("리듬 포인트 {0}", "{0} rhythm points");
-    if (&good == &headphones) return world.text("헤드폰 {0}개", "{0} headphones");
+  auto nameOf = [&](const char* good) {
+    if (good == diamonds) return world.text("다이아몬드 {0}개", "{0} diamonds");
+    if (good == points) return world.text("리듬 포인트 {0}", "{0} rhythm points");
+    if (good == headphones) return world.text("헤드폰 {0}개", "{0} headphones");
     return world.text("카드 팩 {0}개", "{0} card pack");
   };
   for (size_t i = 0; i < std::size(rewards); i++) {
-    run.iconType[i] = int16_t(&rewards[i].good == &cards ? IconType::CARD : IconType::NORMAL);
-    run.icon[i] = world.icon(rewards[i].good.icon);
+    run.iconType[i] = int16_t(rewards[i].good == cards ? IconType::CARD : IconType::NORMAL);
+    run.icon[i] = world.icon(rewards[i].good);
     run.localeName[i] = nameOf(rewards[i].good);
     run.quantity[i] = rewards[i].quantity;
   }
@@ -241,7 +224,6 @@ void addComebackRun(World& world) {
 void addAttendance(World& world) {
   auto today = dateOf(world.options.now);
   year_month month = today.year() / today.month();
-  addGoods(world);
   addMonth(world, month);
   addMonth(world, month + months(1));
   addSheets(world);

@@ -122,15 +122,6 @@ void addEvents(World& world) {
   addPass(world, 1, running);
   addPass(world, 2, {running.end + 2, 50});  // in between there is none
   addPass(world, 3, {-10, 3});
-
-  for (int16_t kind = 0; kind <= 2; kind++) {
-    auto& ticket = world.add<EventSelectCardData>();
-    ticket.name = world.text("이벤트 카드 선택권", "Event card ticket");
-    ticket.description = world.text("원하는 카드를 고르세요.", "Choose the card that you want.");
-    ticket.productImage =
-        world.image(fmt::format("event/card_ticket_{}", kind), {160, 160, colorOf(kind), "Card ticket"});
-    ticket.cardType = kind;
-  }
 }
 
 }  // namespace demo

@@ -31,6 +31,7 @@ constexpr std::pair<std::string_view, PaymentCategory> goods[] = {
     {"Headphone",    PaymentCategory::FREE_HEADPHONE   },
     {"Coin",         PaymentCategory::FREE_QUARVCOIN   },
     {"Pass point",   PaymentCategory::TIER_POINT       },
+    {"Card pack",    PaymentCategory::CARD_PACK_NORMAL },
 };
 
 }  // namespace
@@ -139,6 +140,7 @@ World makeWorld(const Options& options, const Texts& texts) {
   addEvents(world);
   addMissions(world);
   addAttendance(world);
+  addCardTickets(world);
   addLeagues(world);
   addBattle(world);
   addHelp(world);

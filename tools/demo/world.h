@@ -122,6 +122,7 @@ void addLiveThemes(World&);
 void addStores(World&);
 void addEvents(World&);
 void addAttendance(World&);
+void addCardTickets(World&);
 void addEventMissions(World&, int16_t eventCode, bool isSpecial);
 int16_t missionCondition(World&, MissionType, std::string_view script = {});  // its code, one for all who ask for it
 void addMissions(World&);

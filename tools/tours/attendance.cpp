@@ -1,9 +1,14 @@
 // A new guest comes back day after day: the calendar with its bonuses and special days, welcome sheets, the sheet of an
-// event, the time played, and the gifts for those who were away long.
+// event, the time played, tickets from songs and the boxes that they open, a card of his choice, and the gifts for
+// those who were away long.
 #include "server/attendance.h"
 
+#include "app/texts/locale.h"
+#include "lobby/news/news_control.h"
 #include "net/time_control.h"
-#include "tools/tours/signed_in_walk.h"
+#include "server/wallet.h"
+#include "tools/tours/performer.h"
+#include "tools/tours/result_walk.h"
 
 namespace {
 
@@ -49,83 +54,215 @@ struct AttendanceWalk : SignedInWalk {
     game.run(1);
   }
 
+  void stopOnAllScreens(const std::string& name) {
+    onAllScreens([&](auto& width) { game.stop(name + " " + width); });
+  }
+
+  // --- The calendar
+
   void seeFirstDay() {  // it is somebody's birthday
     answerUntil("Popup_Attendance");
-    onAllScreens([this](auto& width) { game.stop("calendar " + width); });
+    stopOnAllScreens("calendar");
     tap("Popup_Attendance/btnOk");
-    if (Popup::Focused()->object()->name == "Popup_Attendance_Reward") {
-      game.run(1);
-      game.stop("birthday");
-    }
+    awaitObject("Popup_Attendance_Reward");
+    game.run(1);
+    stopOnAllScreens("birthday");
     answerUntil("Popup_Attendance");
     game.run(3);
     game.stop("calendar taken");
     reachHub();
   }
-
-  void seeBonus() {
-    for (int day = 0; day < 2; day++) {
-      moveClock(std::chrono::hours(24));
-      enterLobbyAgain();
-      answerUntil("Popup_Attendance");
-      if (day == 0) {
-        reachHub();
-        continue;
-      }
-      tap("Popup_Attendance/btnOk");
-      answerUntil("Popup_Attendance");
-      game.stop("days in a row");
-      reachHub();
-    }
+  void comeOn(int32_t daysLater, const std::string& name) {
+    moveClock(daysLater * std::chrono::hours(24));
+    enterLobbyAgain();
+    answerUntil("Popup_Attendance");
+    tap("Popup_Attendance/btnOk");
+    game.run(1);
+    game.stop(name + ", its gifts");
+    answerUntil("Popup_Attendance");
+    game.run(3);
+    game.stop(name);
+    reachHub();
   }
+  static int32_t daysUntil(const std::function<bool(DateTime)>& isIt) {
+    for (int32_t days = 1;; days++)
+      if (isIt(TimeControl::CurrentTime() + days * std::chrono::hours(24))) return days;
+  }
+  void seeOtherDays() {
+    comeOn(1, "second day");
+    comeOn(1, "three days in a row");
+    comeOn(daysUntil([](DateTime day) { return day.Day() % 7 == 0; }), "gift box");
+  }
+
+  void openCalendar() {  // from the top bar
+    tap("TopView/moreButton");
+    tap("TopView/attendanceButton");
+    awaitObject("Popup_Attendance");
+    game.run(1);
+  }
+  void seeItEnd(const std::string& what, int32_t days) {  // while the calendar is open
+    openCalendar();
+    moveClock(days * std::chrono::hours(24));
+    tap("Popup_Attendance/btnOk");
+    awaitObject("Popup_Notice_1Btn");
+    game.run(0.5);
+    game.stop(what);
+    tap("Popup_Notice_1Btn/btnOk");
+    answerUntil("Popup_Attendance");
+    stopOnAllScreens(what + ", its calendar");
+    tap("Popup_Attendance/btnOk");
+    answerUntil("Popup_Attendance");
+    game.run(3);
+    reachHub();
+  }
+  void seeDayEnd() { seeItEnd("a new day", 1); }
+  void seeMonthEnd() {
+    seeItEnd("a new month", daysUntil([](DateTime day) { return day.Day() == 1; }));
+  }
+  void seeItInKorean() {
+    LocaleControl::SetLanguageCode(Language::koKR);
+    openCalendar();
+    game.stop("calendar in Korean");
+    LocaleControl::SetLanguageCode(Language::enUS);
+    reachHub();
+  }
+
+  // --- Sheets and the time played
 
   // Pictures on all screens, then one day or step is taken.
   void take(const std::string& popup, const std::string& what, const std::string& name) {
     awaitObject(popup + "/" + what);
     game.run(1.5);
-    onAllScreens([&](auto& width) { game.stop(name + " " + width); });
+    stopOnAllScreens(name);
     tap(popup + "/" + what);
     game.run(1);
   }
-  void closeAll() {  // OK, and X where there is none or it can't be pressed
-    await("the hub", [&] {
-      auto popup = Popup::Focused();
-      if (!popup) return true;
-      if (!popup->IsOpened() || LoadingIndicator::IsActive()) return false;
-      game.run(0.5);
-      bool hasOk = popup->btnOk && popup->btnOk.gameObject->activeInHierarchy();
-      game.tap((hasOk ? popup->btnOk : popup->btnX).gameObject);
-      return false;
-    });
+  void returnTo(const std::string& popup) {  // reads what comes first
+    answerUntil(popup);
+    game.run(0.5);
   }
-
   void seeSheets() {
     tap("LobbyScene/left/arrow");
     tap("LobbyScene/eventAttendanceObj");
-    take("Popup_Attendance_event", "0", "welcome");
-    closeAll();
+    for (auto name : {"welcome", "second welcome"}) {
+      take("Popup_Attendance_event", "0", name);
+      returnTo("Popup_Attendance_event");
+      game.stop(std::string(name) + ", a day taken");
+      tap("Popup_Attendance_event/btnX");
+      game.run(1);
+    }
+    reachHub();
+  }
+  void tapNews(std::string_view link) {
+    auto& board = NewsControl::BannerDisplayList();
+    auto news = std::ranges::find(board, link, [](auto& each) -> std::string_view { return each->Uri(); });
+    auto banner = fmt::format("Popup_EventBanners/gridArea/{}", news - board.begin());
+    game.drag({568, 250}, {568, 330});
+    game.run(1);
+    game.stop("the board of the news");
+    tap(banner);
+  }
+  void followTheNews() {
+    tap("LobbyScene/eventBannerObj");
+    awaitObject("Popup_EventBanners");
+    game.run(1);
+    tapNews("zv://attendance?code=1");
+    take("Popup_Attendance_event", "0", "sheet of an event");
+    returnTo("Popup_Attendance_event");
+    tap("Popup_Attendance_event/btnX");
+    game.run(1);
+    reachHub();
   }
   void seePlaytime() {
     game.run(62);
     tap("LobbyScene/playtimeAttendanceObj");
     take("Popup_Playtime", "1", "time played");
-    closeAll();
+    returnTo("Popup_Playtime");
+    game.stop("time played, a step taken");
+    tap("Popup_Playtime/btnX");
+    game.run(1);
   }
-  void openBoxes() {
-    player([](auto&, auto& each) { each.state["collect"]["1"]["tickets"] = 37; });
+
+  // --- Tickets
+
+  void collectTickets() {  // with one song
+    constexpr double patience = 300;
     tap("LobbyScene/btnReady");
     awaitSongs();
-    tap("SelectMusicScene/eventButton");
-    take("Popup_Collect_Event", "free", "boxes");
+    game.stop("the way to the boxes");
+    playSong("easy");
+    await(
+        "the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; },
+        patience);
+    Performer performer(game);
+    performer.Play(20);
+    game.stop("notes with tickets");
+    performer.Play();
+    reach(SCENE_TYPE::Result, 60);
+    FinishResult(*this);
+    game.stop("tickets of a song");
+    tap("btnSelectMusic");
+    awaitSongs();
+    game.stop("the way to the boxes, with tickets");
+  }
+  void openBox(const std::string& button, const std::string& name) {
+    tap("Popup_Collect_Event/" + button);
     awaitObject("Popup_CollectEvent_Open/btnTouch");
-    game.stop("star chest");
+    game.stop(name);
     tap("Popup_CollectEvent_Open/btnTouch");
     game.run(0.2);
-    game.stop("star chest opens");
-    answerUntil("Popup_Collect_Event");
-    game.stop("boxes, one opened");
+    game.stop(name + " opens");
+    returnTo("Popup_Collect_Event");
+  }
+  void openBoxes() {
+    tap("SelectMusicScene/eventButton");
+    awaitObject("Popup_Collect_Event/free");
+    game.run(1);
+    stopOnAllScreens("boxes");
+    openBox("free", "premium box");
+    stopOnAllScreens("boxes, one opened");
+    tap("Popup_Collect_Event/general");
+    awaitObject("Popup_Notice_2Btn");
+    game.run(0.5);
+    game.stop("a box for tickets?");
+    tap("Popup_Notice_2Btn/btnOk");
+    returnTo("Popup_Collect_Event");
+    game.stop("boxes, two opened");
     tap("Popup_Collect_Event/btnX");
   }
+  void chooseCard() {
+    constexpr int64_t anyOfTheseGroups = 1;  // the other mails are read
+    player([](auto&, auto& each) {
+      std::erase_if(each.list("postBox", "messages"),
+                    [](auto& mail) { return mail["ticket"] != Json(anyOfTheseGroups); });
+    });
+    tap("TopView/moreButton");
+    tap("TopView/messageButton");
+    tap("Popup_Message_List/btnReceipt");
+    awaitObject("Popup_Event_SelectGroup/itemBase/0");
+    game.run(1);
+    game.stop("ticket, its groups");
+    tap("Popup_Event_SelectGroup/itemBase/0");
+    awaitObject("Popup_Event_Select/content/0");
+    game.run(1);
+    stopOnAllScreens("ticket, its cards");
+    tap("Popup_Event_Select/content/0/cards/802001");
+    game.run(1);
+    stopOnAllScreens("ticket, one card");
+    tap("Popup_Event_Select/btnDetail");
+    game.run(1);
+    stopOnAllScreens("ticket, upright");
+    tap("Popup_Event_Select/btnPortraitOk");
+    tap("Popup_Event_Select/btnUse");
+    game.run(1);
+    game.stop("the chosen card");
+    returnTo("Popup_Message_List");
+    tap("Popup_Message_List/btnX");
+    game.run(1);
+  }
+
+  // --- Back after long
+
   void comeBackAfterLong() {
     player([](auto& world, auto& each) { standin::beginComebackRun(world, each, 2); });
     moveClock(std::chrono::hours(24));
@@ -134,19 +271,43 @@ struct AttendanceWalk : SignedInWalk {
     take("Popup_Comeback_Attendance", "3", "welcome back");
     reachHub();
   }
+
+  void expectSameWallet() {
+    player([](auto& world, auto& each) {
+      standin::recharge(world, each);
+      auto& mine = *UserControl::Me();
+      for (auto [name, here] : std::initializer_list<std::pair<const char*, int64_t>>{
+               {"diamond",         mine.diamond        },
+               {"freeDiamond",     mine.freeDiamond    },
+               {"rhythmPoint",     mine.rhythmPoint    },
+               {"freeRhythmPoint", mine.freeRhythmPoint},
+               {"headphone",       mine.headphone      },
+               {"freeHeadphone",   mine.freeHeadphone  }
+      })
+        if (auto there = standin::numberOf(each.user[name]); here != there)
+          throw std::runtime_error(fmt::format("{}: {} here, {} on the server", name, here, there));
+    });
+  }
 };
 
 Tour tour{"attendance", [](Headless& game) {
             AttendanceWalk walk(game);
             walk.signIn();
             walk.seeFirstDay();
-            walk.seeBonus();
+            walk.seeOtherDays();
+            walk.seeItInKorean();
+            walk.seeDayEnd();
             walk.seeSheets();
+            walk.followTheNews();
             walk.seePlaytime();
-            walk.comeBackAfterLong();
+            walk.collectTickets();
             walk.openBoxes();
+            walk.chooseCard();
+            walk.comeBackAfterLong();
+            walk.seeMonthEnd();  // the last: events are over then
+            walk.expectSameWallet();
             walk.expectFilledPorts({"AttendanceAssist_", "AttendanceManagementControl_", "PlaytimeAttendanceControl_",
-                                    "CollectEventControl_", "CollectEventAssist_"});
+                                    "CollectEventControl_", "CollectEventAssist_", "EventSelectCardControl_"});
           }};
 
 }  // namespace

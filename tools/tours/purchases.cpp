@@ -18,7 +18,7 @@ struct PurchasesWalk : StoreWalk {
 
   void chooseCard() {  // for a full gauge
     onAllScreens([this](auto& width) { stop("cards to choose " + width); });
-    game.tap(findFirst<PointRewardDetailCellview>()->cards->children().front());
+    game.tap(findFirst<ThemeCardsView>()->cards->children().front());
     game.run(0.5);
     stop("a card");
     tap("Popup_PointReward/btnDetail");

@@ -81,20 +81,19 @@ void ShowPack(const Heard& heard) {
 void ShowRewards(const Heard& heard) {
   auto params = std::make_shared<PointRewardCardSelectPopup::Params>();
   params->title = T(181471003);
-  params->btnCancelText = T(21004005);
   params->laterButton = T(181471004);
   params->portraitOkText = T(21600000);
   auto fill = [](const Ref<Popup>& popup) {
     auto rewards = popup.as<PointRewardCardSelectPopup>();
     for (int32_t theme : {1, 2}) {
-      PointRewardDetailCellview::Params row;
-      row.artistName = "Rakarin";
-      row.themePath = PopupGallery::Picture(fmt::format("theme/{}_large.png", 800 + theme));
+      ThemeCardsView::Params row;
+      row.name = "Rakarin";
+      row.picture = PopupGallery::Picture(fmt::format("theme/{}_large.png", 800 + theme));
       for (int32_t artist = 1; artist <= members; ++artist)
         row.cards.push_back({artist, Card<CardSmallViewParams>(theme, artist)});
       auto view = rewards->rowTemplate->object()->clone(rewards->rows);
       view->setActive(true);
-      view->get<PointRewardDetailCellview>()->Refresh(row);
+      view->get<ThemeCardsView>()->Refresh(row);
     }
   };
   ViewControl::OpenPopup("Custom/Popup_PointReward", params, heard, fill);

@@ -13,7 +13,7 @@
 #include "content/preload.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
-#include "events/event_select_card_control.h"
+#include "events/hub/event_select_card_control.h"
 #include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
@@ -224,10 +224,7 @@ Task SelectOfEvent(Ref<Popup> from, Shared<MessageData> message) {
 bool IsPointRewardOffered() {
   return PointRewardControl::MessageState() && !PointRewardControl::CurrentTheme().empty();
 }
-bool IsEventCardOffered() {
-  return EventSelectCardControl::MessageState() &&
-         (!EventSelectCardControl::CurrentTheme().empty() || !EventSelectCardControl::CurrentGroup().empty());
-}
+bool IsEventCardOffered() { return EventSelectCardControl::MessageState() && EventSelectCardControl::IsOffered(); }
 
 // Only the first that applies. `isChosen`: none did (empty), or whether the player chose.
 Task FollowUp(Ref<Popup> from, Shared<MessageData> message, std::optional<bool>* isChosen) {

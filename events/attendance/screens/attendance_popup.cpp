@@ -123,7 +123,7 @@ void AttendancePopup::OnToday() {
 
 // OK takes what today brings, as long as it is there.
 bool AttendancePopup::OnClickOverride(Ref<Object> what) {
-  if (what == btnX.gameObject) return true;
+  if (what == btnX.gameObject) return btnOk.Interactable();
   auto params = GetParam<Params>();
   if (!btnOk.Interactable() || params->noticeDayChanged(this) || params->noticeMonthChanged(this)) return false;
   if (!isReceive_) OnToday();

@@ -2,11 +2,11 @@
 #include "app/players/profile.h"
 #include "app/popups/popup.h"
 #include "app/records/reward.h"
-#include "events/event_select_card_reward_item.h"
 #include "specialstores/backgrounds/my_lobby_bg_strore_item.h"
 #include "specialstores/packs/artist_pack_package_reward_view.h"
 #include "themes/live_theme_reward_view.h"
 #include "ui/sprites.h"
+#include "wallet/rewards/screens/event_select_card_reward_item.h"
 
 // "Custom/Popup_Reward": one reward, large. It changes no balance: its opener does when it has been closed.
 class RewardPopup : public Popup {
