@@ -4,6 +4,7 @@
 #include "server/attendance.h"
 
 #include "app/texts/locale.h"
+#include "cards/tickets/card_choice_popup.h"
 #include "lobby/news/news_control.h"
 #include "net/time_control.h"
 #include "server/wallet.h"
@@ -170,6 +171,7 @@ struct AttendanceWalk : SignedInWalk {
     take("Popup_Attendance_event", "0", "sheet of an event");
     returnTo("Popup_Attendance_event");
     tap("Popup_Attendance_event/btnX");
+    tap("Popup_EventBanners/btnX");
     game.run(1);
     reachHub();
   }
@@ -201,7 +203,8 @@ struct AttendanceWalk : SignedInWalk {
     reach(SCENE_TYPE::Result, 60);
     FinishResult(*this);
     game.stop("tickets of a song");
-    tap("btnSelectMusic");
+    tap("btnSelectMusic");  // first the player hears who was passed
+    await("the songs", [&] { return closePopup(), SceneControl::SceneId() == SCENE_TYPE::SelectMusic; }, 60);
     awaitSongs();
     game.stop("the way to the boxes, with tickets");
   }
@@ -243,10 +246,15 @@ struct AttendanceWalk : SignedInWalk {
     game.run(1);
     game.stop("ticket, its groups");
     tap("Popup_Event_SelectGroup/itemBase/0");
+    tap("Popup_SelectSubGroup/itemBase/0");  // it is a family
     awaitObject("Popup_Event_Select/content/0");
     game.run(1);
     stopOnAllScreens("ticket, its cards");
-    tap("Popup_Event_Select/content/0/cards/802001");
+    for (int i = 0; i < 5; i++) game.drag({568, 200}, {568, 440}), game.run(0.5);
+    game.stop("ticket, its last cards");
+    for (int i = 0; i < 5; i++) game.drag({568, 360}, {568, 100}), game.run(0.5);
+    auto firstTheme = Popup::Focused().as<CardChoicePopup>()->rows->children().front();
+    game.tap(firstTheme->get<ThemeCardsView>()->cards->children().front());
     game.run(1);
     stopOnAllScreens("ticket, one card");
     tap("Popup_Event_Select/btnDetail");
