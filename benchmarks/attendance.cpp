@@ -17,7 +17,7 @@ void OpenAll(Headless& game) {
     game.run(0.5);
     Popup::CloseAll(true);
     game.run(0.5);
-    auto objects = findAll<Component>().size();
+    auto components = findAll<Component>().size();
     double memory = Megabytes();
     for (int i = 1; i < 100; i++) {
       entry.open({});
@@ -25,8 +25,9 @@ void OpenAll(Headless& game) {
       Popup::CloseAll(true);
       game.run(0.1);
     }
+    game.run(0.5);
     fmt::print("{:<20}{:5.1f} ms; components after 1 and 100 openings: {}, {}; {:.1f} and {:.1f} MB\n", entry.name,
-               first.count(), objects, findAll<Component>().size(), memory, Megabytes());
+               first.count(), components, findAll<Component>().size(), memory, Megabytes());
   }
 }
 
@@ -37,6 +38,7 @@ void Ticket5000() {
     auto row = std::make_shared<CardData>();
     row->code32 = i;
     row->theme = i % 50;
+    row->material = 1;  // no group is looked up
     row->type = i % 7 ? CardDataType::NORMAL : CardDataType::PRISM;
     cards.push_back(std::make_shared<CardControl::Data>(row));
     if (i < 50) listed.ThemeCode.push_back(i);

@@ -52,7 +52,7 @@ void ShowCalendar(const Heard& heard) {
     return CalendarItemView::Params{.isReward = day <= 21,
                                     .iconType = day % 5 ? IconType::NORMAL : IconType::CARD,
                                     .iconDownloadPath = Diamond(),
-                                    .iconQuantity = 12'500};
+                                    .iconQuantity = day % 5 ? 12'500 : 10};
   };
   Open("Popup_Attendance", p, heard);
 }
