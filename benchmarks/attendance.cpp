@@ -1,6 +1,7 @@
 // The calendar, a sheet of thirty days, and a ticket for which thousands of cards are looked through.
 #include "benchmarks/measure.h"
 #include "events/hub/rules/ticket_cards.h"
+#include "net/key_vault.h"
 #include "tools/tours/gallery_popups.h"
 #include "tools/tours/signed_in_walk.h"
 
@@ -38,7 +39,7 @@ void Ticket5000() {
     auto row = std::make_shared<CardData>();
     row->code32 = i;
     row->theme = i % 50;
-    row->material = 1;  // no group is looked up
+    row->material = KeyVault::GameControlDataInfo().materialCardGroup;  // no group is looked up
     row->type = i % 7 ? CardDataType::NORMAL : CardDataType::PRISM;
     cards.push_back(std::make_shared<CardControl::Data>(row));
     if (i < 50) listed.ThemeCode.push_back(i);

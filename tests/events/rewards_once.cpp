@@ -120,7 +120,9 @@ TEST(RewardsOnce, lostAnswersAndKilledGames) {
     EXPECT_EQ(game.wallet(), game.serverWallet());
 
     game.beginDay();
+    game.server.fault("CardBook.regist", "code -9000", 1);  // the rewards are the player's all the same
     EXPECT_EQ(game.take(way).result, 1000);
+    game.server.mend();
     game.startAgain();
     EXPECT_EQ(game.wallet(), game.serverWallet());
     Client::isComebackAttendance = true;
