@@ -16,6 +16,7 @@ struct ParticleSystem::Cloud {
     Vec2 drifted{};
   };
   ParticleDrift drift;
+  Shared<Texture> dot;           // without a sprite
   std::vector<Particle> flying;  // oldest first
   bool emits = false;
   double since = 0, owed = 0;  // seconds of emission; particles that the last frames were too short for
@@ -114,7 +115,8 @@ void ParticleSystem::eachFrameLate() {
 
 void ParticleSystem::paint(DrawList& list) const {
   if (cloud->flying.empty()) return;
-  Shared<Texture> texture = sprite ? sprite->texture : softDot();
+  if (!sprite && !cloud->dot) cloud->dot = softDot();
+  Shared<Texture> texture = sprite ? sprite->texture : cloud->dot;
   if (!texture) return;
   auto uv = corners(sprite ? sprite->uv() : Rect{0, 0, 1, 1});
   for (auto& p : cloud->flying) {

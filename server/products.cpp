@@ -156,9 +156,11 @@ std::vector<Gift> themeGoods(World& world, int64_t package) {
            {"liveThemeSoundID", PaymentCategory::SOUND},
            {"liveThemeGifID",   PaymentCategory::VIDEO}
   })
-    if (auto* codes = row[column].as<std::string>())
-      for (auto& code : *Json::parse(*codes).as<Json::Array>())
+    if (auto* text = row[column].as<std::string>()) {
+      auto codes = Json::parse(*text);
+      for (auto& code : *codes.as<Json::Array>())
         gifts.push_back({int64_t(category), 1, std::to_string(numberOf(code))});
+    }
   return gifts;
 }
 

@@ -13,6 +13,7 @@
 #include "device/audio/bgm_player.h"
 #include "device/audio/music_fade.h"
 #include "device/audio/sound_fx.h"
+#include "foundation/event_bus.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "themes/install_live_theme_assist.h"
@@ -93,7 +94,6 @@ Shared<LiveThemePopup::Params> ParamsFor(const ThemeCardItem& card, const LiveTh
 Task Preload(Shared<ThemeCardItem> card) {
   AssetControl::DownloadPaths pictures{card->LiveThemeCard->ArtistBgImage()};
   card->PreloadLarge(pictures);
-  LoadingIndicator::Active();
   co_await answered<>([&](auto done) { AssetControl::PreloadTexture(pictures, done); });
   LoadingIndicator::Complete();
 }
@@ -131,8 +131,12 @@ Task WatchSound(std::weak_ptr<Viewing> viewing, int32_t sound) {
 
 Task WatchVideo(std::weak_ptr<Viewing> viewing, Ref<LiveThemePopup> popup) {
   while (popup && popup->IsVideoPlaying()) co_await nextFrame();
-  co_await LiftMusic(viewing);
   if (!SystemControl::IsPaused()) BgmPlayer::ResumeAll(false);  // another app may have silenced it meanwhile
+  co_await LiftMusic(viewing);
+}
+void StopWatching() {
+  CoroutineTaskManager::RemoveTask(std::exchange(music, {}));
+  BgmPlayer::SetVolume(BgmPlayer::BgmSound_volume);
 }
 
 void OnSound() {
@@ -153,30 +157,38 @@ void OnVideo() {
 }
 
 void OnVideoStart() {
-  bool isHeard = present && present->popup && present->popup->GetParam<LiveThemePopup::Params>()->isVideoSound;
-  if (!isHeard) return;
+  if (!present || !present->popup) return;
+  if (!present->popup->GetParam<LiveThemePopup::Params>()->isVideoSound) return StopWatching();
   BgmPlayer::SetVolume(BgmPlayer::BgmSound_begin_volume);
   Watch(WatchVideo(present, present->popup));
 }
 
 // --- Another card of the theme
 
+void LockScreen(bool isLocked) { BroadcastTunnel<int32_t, bool>::Notify(ScreenLockKeys::SceneLayout, isLocked); }
+
+// The card that was shown stays, out of sight while the player reads this.
+Task TellUnplayable(std::weak_ptr<Viewing> viewing) {
+  LiveThemeCanvasControl::Instance()->liveThemeCanvas->Show(false);
+  co_await answered<>([](auto done) { ViewControl::OpenLiveThemeLivePhotoLoadFailPopup(done); });
+  if (!viewing.expired()) LiveThemeCanvasControl::Instance()->ShowLiveThemeCanvas();
+}
+
 Task ChangeCard(std::weak_ptr<Viewing> viewing, Shared<ThemeCardItem> card) {
+  if (!MakeCopies(*card)) co_return co_await TellUnplayable(viewing);
   auto open = viewing.lock();
-  if (!MakeCopies(*card)) {
-    ViewControl::OpenLiveThemeLivePhotoLoadFailPopup([] {});
-    co_return;
-  }
   open->card = card;
   if (open->sound != -1) {
     EndSound(*open);
-    CoroutineTaskManager::RemoveTask(std::exchange(music, {}));
-    BgmPlayer::SetVolume(BgmPlayer::BgmSound_volume);
+    StopWatching();
   }
   if (open->popup->IsVideoPlaying()) open->popup->VideoStop();
   SetCard(*open->popup->GetParam<LiveThemePopup::Params>(), *card);
   open.reset();
+  LockScreen(true);
+  LoadingIndicator::ActiveWithSmooth();
   co_await Preload(card);
+  LockScreen(false);
   open = viewing.lock();
   if (!open || !open->popup || !open->popup->IsOpened()) co_return;
   AddTorque::isAvailableRotate = false;
@@ -231,6 +243,7 @@ Task Show(std::weak_ptr<Viewing> viewing, Shared<ThemeCardItem> card) {
     co_await answered<>([](auto done) { ViewControl::OpenLiveThemeLivePhotoLoadFailPopup(done); });
     co_return Finish();
   }
+  LoadingIndicator::Active();
   co_await Preload(card);
   if (viewing.expired()) co_return;
   auto theme = LiveThemeControl::FindToLiveThemeItem(card->LiveThemeCard->LiveThemeID());

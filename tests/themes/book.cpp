@@ -2,6 +2,7 @@
 #include "tests/support/allocations.h"
 #include "tests/support/signed_in_game.h"
 #include "themes/live_theme_control.h"
+#include "themes/screens/live_theme_book_view.h"
 
 namespace {
 
@@ -39,15 +40,71 @@ TEST(LiveThemeBook, pagesAndGroups) {
   EXPECT_EQ(state(), "<");
   EXPECT_TRUE(game.shows("Container/2/rightItem/offTheme"));
   EXPECT_FALSE(game.shows("Container/2/rightItem/leaderButton"));
-  game.drag({300, 300}, {900, 300}, 1);
-  game.run(1);
-  EXPECT_EQ(state(), "<>") << "after a drag";
 
-  LiveThemeControl::UpdateDisplayLiveThemeList(false, 9999);  // a group without themes
-  SceneControl::SceneInstance()->Refresh();
-  game.run(0.2);
-  EXPECT_EQ(state(), "");
-  EXPECT_NE(game.text("themeView/page").find("\"0 / 0\""), std::string::npos);
+  struct Case {
+    int32_t group;
+    std::string counter;
+    bool isRightEmpty;
+  } cases[] = {
+      {9999, "0 / 0", false}, // nobody knows it
+      {12,   "1 / 1", true }, // one theme
+      {1,    "1 / 1", false}, // two
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.group);
+    LiveThemeControl::UpdateDisplayLiveThemeList(false, c.group);
+    SceneControl::SceneInstance()->Refresh();
+    game.run(0.2);
+    EXPECT_FALSE(game.shows("leftButton") || game.shows("rightButton"));
+    EXPECT_NE(game.text("themeView/page").find('"' + c.counter + '"'), std::string::npos);
+    EXPECT_EQ(game.shows("Container/0/rightItem/offTheme"), c.isRightEmpty);
+  }
+}
+
+TEST(LiveThemeBook, tellsOnceWhereItWasTurnedTo) {
+  Book game;
+  auto pages = findFirst<LiveThemeView>();
+  std::string told;
+  pages->PageJumpComplete = [&, turn = pages->PageJumpComplete](int32_t page) {
+    told += fmt::format("{} ", page);
+    turn(page);
+  };
+  for (int32_t page : {-1, 3, 1}) {  // before the first, behind the last
+    pages->JumpToDataIndex(page, true);
+    game.run(1);
+  }
+  game.drag({900, 300}, {300, 300}, 1);
+  game.run(1);
+  EXPECT_EQ(told, "2 0 1 2 ");
+  pages->JumpToDataIndex(0, false);
+  game.run(1);
+  EXPECT_EQ(told, "2 0 1 2 ") << "not when nobody sees it turn";
+}
+
+TEST(LiveThemeBook, closesTheCardBehindTheStore) {
+  Book game;
+  game.touch({"Container/0/rightItem/cardArea/0", "storeButton"});
+  game.await("Popup_Store");
+  game.back();
+  game.run(1);
+  EXPECT_EQ(SceneControl::SceneId(), SCENE_TYPE::LiveThemeBook);
+  EXPECT_FALSE(game.shows("themeSelectView"));
+  EXPECT_TRUE(game.shows("Container/0/leftItem"));
+}
+
+TEST(LiveThemeBook, staysWhileItOpens) {
+  SignedInGame game;
+  SceneControl::OpenScene(SceneControl::SCENE_TYPE::LiveThemeBook);
+  auto isOpening = [&] {
+    return SceneControl::SceneId() == SceneControl::SCENE_TYPE::LiveThemeBook && game.IsSettled();
+  };
+  ASSERT_TRUE(game.runUntil(isOpening));
+  while (game.dump("themeView/page").empty()) {
+    SceneControl::SceneInstance()->OnBack();
+    game.step();
+    ASSERT_EQ(SceneControl::SceneId(), SceneControl::SCENE_TYPE::LiveThemeBook);
+  }
+  game.openScene(SceneControl::SCENE_TYPE::Lobby);
 }
 
 TEST(LiveThemeBook, aCardBesideItsPage) {

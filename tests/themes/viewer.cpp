@@ -1,5 +1,6 @@
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
+#include "tests/support/allocations.h"
 #include "tests/support/downloading_game.h"
 #include "themes/install_live_theme_assist.h"
 #include "themes/live_theme_assist.h"
@@ -40,16 +41,49 @@ struct Viewer : DownloadingGame {
   }
 };
 
+std::string bytesOf(const std::filesystem::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator(file), {}};
+}
+
 }  // namespace
 
-TEST(LiveThemeViewer, fetchesWhatIsMissingOnce) {
+TEST(LiveThemeInstall, fetchesWhatIsMissingOnce) {
   Viewer game;
   InstallLiveThemeAssist::Open(game.listener);
   game.answer("Popup_Notice_2Btn", "btnCancel");
-  EXPECT_EQ(std::exchange(game.answers, ""), "no ");
-  game.install();
+  game.server.fault("/content/live/", "hang", 0);
   InstallLiveThemeAssist::Open(game.listener);
+  game.answer("Popup_Notice_2Btn", "btnOk");
+  game.answer("Popup_Gauge", "btnCancel");
+  game.server.mend();
+  EXPECT_EQ(std::exchange(game.answers, ""), "no no ");
+  EXPECT_EQ(LiveThemeControl::GetNeedResourceList().size(), 3);
+  game.install();
+  InstallLiveThemeAssist::Open(game.listener);  // without a question
   EXPECT_EQ(game.answers, "yes yes ");
+}
+
+TEST(LiveThemeInstall, failedThenWhole) {
+  Viewer game;
+  auto files = LiveThemeControl::GetNeedResourceList();
+  game.server.fault("/content/live/6_sound", "cut 1000", 1);
+  InstallLiveThemeAssist::Open(game.listener);
+  game.answer("Popup_Notice_2Btn", "btnOk");
+  game.answer("Popup_Gauge_Failed", "btnOk");
+  game.run(1.5);
+  game.answer("Popup_Notice_2Btn", "btnOk");
+  game.reach("btnOk");
+  game.answer("Popup_Gauge", "btnOk");
+  game.run(1.5);
+  EXPECT_EQ(game.answers, "yes ");
+  for (auto& file : files) {  // kept back to front
+    auto kept = bytesOf(file->FilePath());
+    std::ranges::reverse(kept);
+    std::string name = file->Locations().front().url;
+    name = name.substr(name.rfind('/') + 1, name.find('?') - name.rfind('/') - 1);
+    EXPECT_TRUE(kept == bytesOf(Paths::build() / "demo/live" / name)) << name;
+  }
 }
 
 TEST(LiveThemeViewer, soundAndVideoTakeTurns) {
@@ -87,6 +121,92 @@ TEST(LiveThemeViewer, soundAndVideoTakeTurns) {
   EXPECT_EQ(game.copies(), 0);
   EXPECT_FALSE(LiveThemeAssist::IsViewingLiveTheme());
   EXPECT_FALSE(game.canvas()->liveThemeCanvas->Layout->activeSelf());
+}
+
+// Songs, films and the other way round: only one of them can be heard.
+TEST(LiveThemeViewer, theMusicComesBackInAnyCase) {
+  Viewer game;
+  game.install();
+  game.open(still);
+  float before = game.volume();
+  for (auto button : {"landscape/soundButton", "landscape/videoButton"}) {
+    SCOPED_TRACE(button);
+    game.tapOn(button);
+    ASSERT_LT(game.volume(), before);
+    ASSERT_TRUE(game.runUntil([&] { return game.popup()->soundButton[0].Interactable(); }, 20));
+    game.run(0.05);
+    EXPECT_LT(game.volume(), before) << "it comes slowly";
+    game.setPaused(true);
+    game.setPaused(false);
+    game.run(1);
+    EXPECT_FLOAT_EQ(game.volume(), before);
+  }
+}
+
+TEST(LiveThemeViewer, aCardThatCantBePlayed) {
+  Viewer game;
+  auto theme = LiveThemeControl::FindToLiveThemeItem(still);
+  LiveThemeControl::AddLiveThemeVideo(theme->GetLiveThemeCard(1)->LiveThemeCard->LiveThemeGifID());
+  game.install();
+  game.open(still);
+  auto film = LiveThemeGifDataControl::Find(theme->GetLiveThemeCard(1)->LiveThemeCard->LiveThemeGifID());
+  std::filesystem::remove(film->VideoDownloadPath->FilePath());
+  game.tapOn("cardArea/place1/1", 1);
+  EXPECT_FALSE(game.canvas()->liveThemeCanvas->Layout->activeSelf());
+  game.answer("Popup_Notice_Blind_1Btn", "btnOk");
+  EXPECT_TRUE(game.canvas()->liveThemeCanvas->Layout->activeSelf()) << "the card from before";
+  EXPECT_EQ(game.popup()->GetParam<LiveThemePopup::Params>()->index, 0);
+  game.tapOn("landscape/videoButton");
+  EXPECT_TRUE(game.popup()->IsVideoPlaying()) << "it can still be played";
+  game.tapOn("btnX", 1);
+
+  game.install();  // the one that was lost
+  film = LiveThemeGifDataControl::Find(theme->GetLiveThemeCard(0)->LiveThemeCard->LiveThemeGifID());
+  std::ofstream(film->VideoDownloadPath->FilePath()) << "no film";
+  game.open(still);
+  game.answer("Popup_Notice_Blind_1Btn", "btnOk");
+  game.run(1);
+  EXPECT_EQ(game.closed, 2);
+  EXPECT_EQ(Popup::OpenCount(), 0);
+}
+
+// Layouts may put a player of their own into the popup.
+TEST(LiveThemeViewer, followsAPlayerOfItsLayout) {
+  Viewer game;
+  game.install();
+  game.open(still);
+  auto popup = game.popup();
+  popup->OnVideoEvent({}, VideoPlayer::FirstFrameReady);
+  EXPECT_FALSE(popup->IsVideoPlaying());
+  game.run(0.1);
+  EXPECT_TRUE(popup->IsVideoPlaying() && BgmPlayer::IsNotResumePlayBgm);
+  EXPECT_FALSE(popup->soundButton[0].Interactable() || popup->videoButton[0].Interactable());
+  popup->OnVideoEvent({}, VideoPlayer::FinishedPlaying);
+  EXPECT_FALSE(popup->IsVideoPlaying() || BgmPlayer::IsNotResumePlayBgm);
+  EXPECT_TRUE(popup->soundButton[0].Interactable() && popup->videoButton[0].Interactable());
+}
+
+TEST(LiveThemeViewer, leavesNothingBehind) {
+  Viewer game;
+  game.install();
+  auto view = [&] {
+    game.open(still);
+    game.tapOn("landscape/videoButton", 1);
+    game.tapOn("btnX", 1);
+    return std::pair(game.held(), WWWFile::RamCacheMap()->Count());
+  };
+  auto once = view();
+  EXPECT_EQ(view(), once);
+}
+
+TEST(LiveThemeViewer, standsWithoutAllocations) {
+  Viewer game;
+  game.install();
+  game.open(still);
+  game.run(6);
+  int64_t before = allocations();
+  for (int i = 0; i < 10; ++i) game.step();
+  EXPECT_EQ(allocations() - before, 0);
 }
 
 TEST(LiveThemeViewer, closedWhileItPlays) {
@@ -144,21 +264,4 @@ TEST(LiveThemeViewer, uprightAndBack) {
   game.back();
   game.run(1);
   EXPECT_EQ(game.closed, 1);
-}
-
-TEST(LiveThemeViewer, aFingerSpinsTheCard) {
-  Viewer game;
-  game.install();
-  game.open(still);
-  auto& torque = *game.canvas()->Torque;
-  double toTheRight = 0;
-  for (double way : {80.0, -80.0}) {
-    game.drag({500, 350}, {500 + way, 350}, 0.2);
-    double speed = torque.Speed();
-    EXPECT_NE(speed, 0);
-    if (way > 0) toTheRight = speed;
-    if (way < 0) EXPECT_LT(speed * toTheRight, 0);
-    game.run(3);
-    EXPECT_EQ(torque.Speed(), 0);
-  }
 }

@@ -51,7 +51,7 @@ void AddTorque::ReadTouch() {
   bool isUpright = direction_ == CardDirection::PORTRAIT;
   double step = isUpright ? touch.delta.y : touch.delta.x;
   double torque = -std::copysign(step * step * double(amount), step);
-  if (isUpright && IsTurnedRight()) torque = -torque;
+  if (isUpright && Screen::orientation() != Orientation::LandscapeLeft) torque = -torque;
   body_.greatest = double(value);
   body_.Push(torque, Time::delta());
 }
@@ -73,26 +73,32 @@ void AddTorque::Show() {
 // What layouts make lies on a canvas. These particles stand in depth, behind the card.
 void LiveThemeAuraItem::whenEnabled() {
   Super::whenEnabled();
-  if (!particles_) {
-    constexpr double unitOfScreen = 1.0 / 144;
-    auto specks = Object::create("specks", object());
-    specks->setLocalScale({unitOfScreen, unitOfScreen, 1});
-    specks->layer = object()->layer;
-    particles_ = specks->add<ParticleSystem>();
-    particles_->rate = rate;
-    particles_->speed = speed;
-    particles_->lifetime = 4;
-    particles_->startSize = 22;
-    particles_->most = 200;
-  }
+  if (!particles_) particles_ = Make(22), sparks_ = Make(8);
   particles_->startColor = color_;
+  sparks_->startColor = Color(color_.r, color_.g, color_.b, std::min(1.f, 4 * color_.a));
+}
+
+Ref<ParticleSystem> LiveThemeAuraItem::Make(float size) {
+  constexpr double unitOfScreen = 1.0 / 144;
+  auto specks = Object::create("specks", object());
+  specks->setLocalScale({unitOfScreen, unitOfScreen, 1});
+  specks->layer = object()->layer;
+  auto particles = specks->add<ParticleSystem>();
+  particles->rate = rate;
+  particles->speed = speed;
+  particles->lifetime = 4;
+  particles->startSize = size;
+  particles->most = 200;
+  return particles;
 }
 
 // --- The card
 
+constexpr double width = 0.707;  // of a card that is one unit high
+
 void LiveThemeCanvas::whenCreated() {
   Super::whenCreated();
-  slab_ = std::make_unique<CardBody>(0.707, 0.016, 0.034);
+  slab_ = std::make_unique<CardBody>(width, 0.016, 0.034);
   body->mesh = slab_->mesh();
   body->materials = {Material::create("Lit/Texture")};
   body->materials.front()->color = Color32{0x8E, 0xA6, 0xFF, 255};
@@ -113,6 +119,16 @@ void LiveThemeCanvas::eachFrame() {
   auto& picture = camera->target;
   if (!picture || picture->width != Screen::width() || picture->height != Screen::height())
     picture = Texture::target(Screen::width(), Screen::height());
+}
+
+// The edge that turns towards the camera would leave its picture: the card steps back by as much.
+void LiveThemeCanvas::eachFrameLate() {
+  Super::eachFrameLate();
+  if (!Layout->activeSelf()) return;
+  auto card = body->object();
+  double facing = (card->rotation() * Vec3(0, 0, 1)).z;
+  double turned = std::sqrt(std::max(0.0, 1 - facing * facing));
+  automatic->object()->setLocalPosition({0, 0, turned * width / 2 * card->parent()->localScale().x});
 }
 
 void LiveThemeCanvas::SetLiveThemeCard(const Params& params) {

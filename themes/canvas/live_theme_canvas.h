@@ -39,8 +39,9 @@ class LiveThemeAuraItem : public View {
   FIELDS(LiveThemeAuraItem, View, rate, speed)
 
  private:
-  Color32 color_;
-  Ref<ParticleSystem> particles_;
+  Color color_;
+  Ref<ParticleSystem> particles_, sparks_;  // the latter are small and bright
+  Ref<ParticleSystem> Make(float size);
 };
 
 class LiveThemeCanvas : public Component {
@@ -70,6 +71,7 @@ class LiveThemeCanvas : public Component {
 
   void whenCreated() override;
   void eachFrame() override;
+  void eachFrameLate() override;
   FIELDS(LiveThemeCanvas, Component, Layout, body, back, meshRenderer, mainMeshRenderer, fade, name, signature, frame,
          auratrans, auras, automatic, camera, lights, defaultfarview)
 

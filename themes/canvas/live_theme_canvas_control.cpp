@@ -121,6 +121,7 @@ void LiveThemeCanvasControl::SetLandscapeCard() {
 
 void LiveThemeCanvasControl::SetPortraitRotateCard(Ref<Object> livethemeUI) {
   if (!rotation_) rotation_.emplace();
+  EngineExtension::ForceStop(liveThemeCanvas->automatic, true);
   double ratio = double(Screen::width()) / Screen::height();
   PlaceCard(AddTorque::CardDirection::PORTRAIT, portraitCardPosition, portraitCardScale,
             double(liveThemeCanvas->defaultfarview) + (ratio > 2 ? 0 : 2 / ratio));

@@ -50,7 +50,6 @@ void LiveThemePopup::OnBuild() {
   for (auto& image : emblem) WWWManaged::SetCdnTexture(image, params->emblemPath, nullptr, {}, false);
   Write(liveThemeName, params->liveThemeName);
   Write(groupName, params->groupName);
-  OnRefresh();
 }
 
 void LiveThemePopup::OnRefresh() {
@@ -121,21 +120,35 @@ void LiveThemePopup::DisableButtons() {
 }
 
 void LiveThemePopup::VideoPlay() {
-  auto params = GetParam<Params>();
   Canvas3D()->PlayVideo([self = Ref(this)] {
     if (self) self->VideoStop();
   });
-  isVideoPlaying_ = true;
-  DisableButtons();
-  BgmPlayer::IsNotResumePlayBgm = params->isVideoSound;
-  if (whenVideoStarts) whenVideoStarts();
+  TellVideoStarted();
+}
+void LiveThemePopup::VideoStop() {
+  TellVideoEnded();
+  Canvas3D()->CurrentVideoStop();
 }
 
-void LiveThemePopup::VideoStop() {
+void LiveThemePopup::TellVideoStarted() {
+  isVideoPlaying_ = true;
+  DisableButtons();
+  BgmPlayer::IsNotResumePlayBgm = GetParam<Params>()->isVideoSound;
+  if (whenVideoStarts) whenVideoStarts();
+}
+void LiveThemePopup::TellVideoEnded() {
   BgmPlayer::IsNotResumePlayBgm = false;
   isVideoPlaying_ = false;
   RefreshButton();
-  Canvas3D()->CurrentVideoStop();
+}
+
+void LiveThemePopup::OnVideoEvent(Ref<VideoPlayer>, VideoPlayer::What what) {
+  if (what == VideoPlayer::FinishedPlaying) TellVideoEnded();
+  if (what == VideoPlayer::FirstFrameReady) startTask(WaitPlay());
+}
+Task LiveThemePopup::WaitPlay() {
+  co_await nextFrame();
+  TellVideoStarted();
 }
 
 // --- Views

@@ -32,6 +32,8 @@ class LiveThemePopup : public Popup {
   void VideoStop();
   void RefreshButton();   // by what the card has
   void DisableButtons();  // while something plays
+  void OnVideoEvent(Ref<VideoPlayer>,
+                    VideoPlayer::What);  // of a player that a layout puts here; the canvas has its own
 
   void OnAwake() override;
   void OnBuild() override;
@@ -64,6 +66,9 @@ class LiveThemePopup : public Popup {
  private:
   bool isVideoPlaying_ = false;
 
+  void TellVideoStarted();
+  void TellVideoEnded();
+  Task WaitPlay();
   void ShowCard();
   void ShowUpright(bool);
   void FollowDevice();

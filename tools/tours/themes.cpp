@@ -1,12 +1,16 @@
-// A new player looks into the book of live themes: pages through it, opens a card, equips it, and shows it on the
-// stage.
+// A new player looks into the book of live themes: pages through it, opens a card, equips it, and views it. Then buys
+// the rest of a theme, and plays before it.
+#include "app/texts/locale.h"
+#include "music/music_control.h"
+#include "music/screens/select_music_view.h"
 #include "themes/live_theme_control.h"
-#include "tools/tours/signed_in_walk.h"
+#include "tools/tours/performer.h"
+#include "tools/tours/store_walk.h"
 
 namespace {
 
-struct ThemesWalk : SignedInWalk {
-  using SignedInWalk::SignedInWalk;
+struct ThemesWalk : StoreWalk {
+  using StoreWalk::StoreWalk;
 
   void settle() {
     game.run(0.3);
@@ -27,13 +31,26 @@ struct ThemesWalk : SignedInWalk {
     onAllScreens([&](const std::string& width) { game.stop(width == "1136" ? picture : picture + " " + width); });
   }
 
-  void openBook() {
+  void openBook(const std::string& language = "") {
     touch({"LobbyScene/collection"});
-    game.stop("collections");
+    game.stop("collections" + language);
     tap("Popup_MyCollection_Index/btnLiveThemeBook");
     reach(SCENE_TYPE::LiveThemeBook);
     settle();
-    stopOnAllScreens("the book");
+    stopOnAllScreens("the book" + language);
+  }
+  void leaveBook() {
+    touch({"titleArea/back"});
+    reachHub();
+    settle();
+  }
+  void readInKorean() {
+    LocaleControl::SetLanguageCode(Language::koKR);
+    openBook(", Korean");
+    show("Container/0/rightItem/cardArea/0", "a card, Korean");
+    touch({"titleArea/back"});
+    leaveBook();
+    LocaleControl::SetLanguageCode(Language::enUS);
   }
 
   void turnPages() {
@@ -94,6 +111,55 @@ struct ThemesWalk : SignedInWalk {
     show("btnPortrait", "upright");
     touch({"btnLandscape", "Popup_LiveTheme/btnX", "titleArea/back"});
   }
+
+  // The package holds two cards that the player has.
+  void buyTheRest() {
+    constexpr int16_t theme = 1, package = 7;
+    touch({"Container/0/leftItem/cardArea/4"});
+    tap("storeButton");
+    awaitStore();
+    openGroup(1);
+    openMenu(102);
+    buy(package);
+    awaitObject("Popup_Notice_2Btn/btnOk");
+    game.stop("two of its cards are owned");
+    tap("Popup_Notice_2Btn/btnOk");
+    tap("Purchase/Pay");
+    answerAll("the rest of a theme");
+    leaveStore();
+    game.stop("the whole theme");
+    for (auto& card : LiveThemeControl::FindToLiveThemeItem(theme)->ThemeCardItemList)
+      if (!card->isHave || card->soundState != LiveThemeItemState::ON)
+        throw std::runtime_error(fmt::format("card {} didn't come with its package", card->CardID()));
+  }
+
+  void viewFromTheLobby() {
+    game.stop("the lobby shows the leader");
+    touch({"LobbyScene/cardArea/0"});
+    while (game.dump("Popup_LiveTheme").empty()) closePopup(), game.run(0.3);  // new sounds and videos come first
+    settle();
+    game.stop("viewed from the lobby");
+    touch({"Popup_LiveTheme/btnX"});
+  }
+
+  void playBeforeIt() {
+    constexpr int32_t ofTheGroup = 1;
+    tap("LobbyScene/btnReady");
+    awaitSongs();
+    auto& songs = MusicControl::DisplayList();
+    auto place = std::ranges::find(songs, ofTheGroup, &Song::GroupCode) - songs.begin();
+    SceneControl::SceneObject()->get<SelectMusicView>()->slotView->JumpToDataIndex(int32_t(place), false);
+    game.run(1);
+    startSong(place);
+    await("the loading", [] { return SceneControl::SceneId() == SCENE_TYPE::IngameLoading; });
+    game.run(1);
+    game.stop("a play is loaded");
+    await(
+        "the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; },
+        300);
+    Performer(game).Play(8);
+    game.stop("a play before the theme");
+  }
 };
 
 void WalkThemes(Headless& game) {
@@ -105,11 +171,13 @@ void WalkThemes(Headless& game) {
     walk.chooseLeader();
     walk.openCard();
     walk.view();
-    walk.touch({"titleArea/back"});
-    walk.reach(SCENE_TYPE::Lobby);
-    walk.settle();
-    game.stop("the lobby shows the leader");
+    walk.buyTheRest();
+    walk.leaveBook();
+    walk.viewFromTheLobby();
+    walk.readInKorean();
+    walk.playBeforeIt();
     walk.expectFilledPorts({"LiveTheme"});
+    if (!game.errors().empty()) throw std::runtime_error("the log has an error: " + game.errors().front());
   }
   UserControl::Close();
 }
