@@ -39,7 +39,8 @@ void Collection(int16_t themes, int16_t cards) {
   Open(manyCards);
   LiveThemeDataControl::Open();
   LiveThemeCardDataControl::Open();
-  fmt::print("{} themes with {} cards    {:.2f} ms\n", themes, cards, 1e3 * Measure(&LiveThemeControl::Open));
+  fmt::print("{:<42} {:.2f} ms\n", fmt::format("{} themes with {} cards", themes, cards),
+             1e3 * Measure(&LiveThemeControl::Open));
 }
 
 constexpr int16_t video = 2;  // of a card that every player has
@@ -63,14 +64,14 @@ void Copy() {
   constexpr size_t size = 32 << 20;
   Write(Film()->FilePath(), std::string(size, 'x'));
   double seconds = Measure([] { std::filesystem::remove(AssetControl::PlayableCopyOf(*Film())); });
-  fmt::print("a copy that can be played    {:.0f} MB/s\n", double(size) / 1e6 / seconds);
+  fmt::print("{:<42} {:.0f} MB/s\n", "a copy that can be played", double(size) / 1e6 / seconds);
 }
 
 void Touch(SignedInWalk& walk, const std::string& card, const std::string& name) {
   Frames frames{walk.game};
   frames.run(1, [&] { walk.game.tap(card); });
   while (walk.game.dump("themeSelectView/card/photo").empty()) frames.run(1);
-  fmt::print("{:<28} {:.0f} ms in {} frames\n", name, frames.sum, frames.count);
+  fmt::print("{:<42} {:.0f} ms in {} frames\n", name, frames.sum, frames.count);
   walk.game.run(1);
   walk.tap("titleArea/back");
 }
@@ -99,9 +100,9 @@ void Watch(SignedInWalk& walk) {
   walk.game.run(0.3);
   moving.run(120);
   for (auto& [name, frames] : {
-           std::pair("the viewer, a frame", still), {"with a film of 720 lines", moving}
+           std::pair("the viewer, a frame drawn by the processor", still), {"with a film of 720 lines", moving}
   })
-    fmt::print("{:<28} {:.2f} ms, the longest {:.1f} ms\n", name, frames.sum / frames.count, frames.longest);
+    fmt::print("{:<42} {:.2f} ms, the longest {:.1f} ms\n", name, frames.sum / frames.count, frames.longest);
   walk.tap("Popup_LiveTheme/btnX");
 }
 

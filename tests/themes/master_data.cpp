@@ -4,6 +4,12 @@
 
 namespace {
 
+// Rows ask for their files: the next game doesn't fetch them.
+struct Rows : Headless {
+  Rows() { AssetControl::ClearDownloadPaths(); }
+  ~Rows() { AssetControl::ClearDownloadPaths(); }
+};
+
 template <class Row>
 void openTable(std::vector<Row> rows) {
   std::vector<Shared<Row>> records;
@@ -22,7 +28,7 @@ LiveThemeCardData card(int16_t code) {
 }  // namespace
 
 TEST(LiveThemeData, picturesThatCardsHave) {
-  Headless game;
+  Rows game;
   auto cut = card(1), signedLarge = card(2), whole = card(3);
   cut.removeBGImageLarge = "http://x/b.png?v=1";
   signedLarge.liveThemeSignLarge = "http://x/c.png?v=1";
@@ -42,11 +48,10 @@ TEST(LiveThemeData, picturesThatCardsHave) {
     EXPECT_EQ(data.IsLiveThemeSign(), c.isSigned);
     EXPECT_FALSE(data.LiveThemeSignSmallImage());
   }
-  AssetControl::ClearDownloadPaths();
 }
 
 TEST(LiveThemeData, colourOfTheAura) {
-  Headless game;
+  Rows game;
   struct Case {
     const char* text;
     Color32 color;
@@ -63,7 +68,7 @@ TEST(LiveThemeData, colourOfTheAura) {
 }
 
 TEST(LiveThemeData, whatIsSoldTogether) {
-  Headless game;
+  Rows game;
   LiveThemePackageData row;
   row.liveThemeID = "[12,15]";
   row.liveThemeGifID = "broken";
@@ -74,7 +79,7 @@ TEST(LiveThemeData, whatIsSoldTogether) {
 }
 
 TEST(LiveThemeData, twoCardsWithOneSoundEndTheMap) {
-  Headless game;
+  Rows game;
   auto other = card(2), third = card(3);
   auto heard = card(1);
   heard.liveThemeSoundID = other.liveThemeSoundID = int16_t(7);

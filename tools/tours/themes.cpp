@@ -157,7 +157,11 @@ struct ThemesWalk : StoreWalk {
     await(
         "the play", [] { return IngameView::Instance && IngameView::Instance->State == IngameView::STATE::Running; },
         300);
-    Performer(game).Play(8);
+    auto isEquippedShown = [&] { return !game.dump("cards/front/TierLiveTheme").empty(); };
+    for (double second = 4; !isEquippedShown(); second += 2) {  // its turn comes
+      if (second > 60) throw std::runtime_error("the equipped card doesn't play");
+      Performer(game).Play(second);
+    }
     game.stop("a play before the theme");
   }
 };
