@@ -2,6 +2,7 @@
 #include "device/audio/bgm_player.h"
 #include "tests/support/allocations.h"
 #include "tests/support/downloading_game.h"
+#include "themes/canvas/gyro.h"
 #include "themes/install_live_theme_assist.h"
 #include "themes/live_theme_assist.h"
 #include "themes/screens/live_theme_popup.h"
@@ -184,6 +185,30 @@ TEST(LiveThemeViewer, followsAPlayerOfItsLayout) {
   popup->OnVideoEvent({}, VideoPlayer::FinishedPlaying);
   EXPECT_FALSE(popup->IsVideoPlaying() || BgmPlayer::IsNotResumePlayBgm);
   EXPECT_TRUE(popup->soundButton[0].Interactable() && popup->videoButton[0].Interactable());
+}
+
+TEST(LiveThemeViewer, itsBackgroundDriftsWithTheDevice) {
+  Viewer game;
+  game.install();
+  game.open(still);
+  auto background = game.popup()->backgroundImage;
+  Rect size = background->rect();
+  struct Case {
+    Vec3 rate;
+    Vec2 place;  // shares of its size
+  } cases[] = {
+      {{0, 0, 0},  {0, 0}         },
+      {{0, 9, 0},  {-0.025, 0}    },
+      {{9, 0, 0},  {-0.025, 0.025}},
+      {{0, -9, 0}, {0.025, 0.025} },
+  };
+  for (auto& c : cases) {
+    Gyro::RotationRate = c.rate;
+    game.run(1);
+    EXPECT_NEAR(background->localPosition().x, c.place.x * size.width, 1e-6);
+    EXPECT_NEAR(background->localPosition().y, c.place.y * size.height, 1e-6);
+  }
+  Gyro::RotationRate.reset();
 }
 
 TEST(LiveThemeViewer, leavesNothingBehind) {
