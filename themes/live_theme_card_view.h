@@ -50,7 +50,6 @@ class LiveThemeCardLargeView : public LiveThemeCardView {
  public:
   using Params = LiveThemeCardLargeViewParams;
 
-  Ref<Object> movieVideo;  // the area of the video
   Ref<Object> artistNameBackground;
   Ref<RawImage> artistName, video;  // the latter shows what a player plays
   Ref<VideoPlayer> videoMediaPlayerA, videoMediaPlayerB;
@@ -64,8 +63,8 @@ class LiveThemeCardLargeView : public LiveThemeCardView {
   void Hide() override;
   void whenCreated() override;
   void OnVideoEvent(Ref<VideoPlayer>, VideoPlayer::What);
-  FIELDS(LiveThemeCardLargeView, LiveThemeCardView, movieVideo, artistNameBackground, artistName, video,
-         videoMediaPlayerA, videoMediaPlayerB)
+  FIELDS(LiveThemeCardLargeView, LiveThemeCardView, artistNameBackground, artistName, video, videoMediaPlayerA,
+         videoMediaPlayerB)
 
  private:
   Ref<VideoPlayer> loadingPlayer_;

@@ -1,4 +1,5 @@
 #include "device/audio/bgm_player.h"
+#include "server/live_theme.h"
 #include "tests/support/allocations.h"
 #include "tests/support/signed_in_game.h"
 #include "themes/live_theme_control.h"
@@ -166,10 +167,14 @@ TEST(LiveThemeBook, aRefusalIsTold) {
 TEST(LiveThemeBook, whatComesMeanwhileLeavesThePagesAlone) {
   Book game;
   game.touch({"rightButton", "Container/1/leftItem/cardArea/1"});
-  LiveThemeControl::AddLiveThemeCard(game.card(3, 2), 77);
+  auto card = game.card(3, 2);
+  int64_t objectID = 0;
+  game.player([&](auto& each, auto& world) { objectID = *standin::addLiveThemeCard(world, each, card->CardID()); });
+  LiveThemeControl::AddLiveThemeCard(card, objectID);
   game.run(0.5);
   EXPECT_TRUE(game.shows("Container/1/leftItem"));
-  EXPECT_TRUE(game.shows("Container/1/leftItem/leaderButton")) << "now that there is a card of this theme";
+  game.touch({"Container/1/leftItem/leaderButton", "Popup_Notice_2Btn/btnOk"});  // now that there is a card
+  EXPECT_EQ(LiveThemeControl::LeaderCode(), 3);
 }
 
 TEST(LiveThemeBook, standsWithoutAllocations) {

@@ -262,6 +262,11 @@ TEST(LiveThemeViewer, aVideoBehindTheArtistRunsForEver) {
   auto& player = *game.canvas()->mediaPlayer[size_t(game.canvas()->CurrentMediaIndex())];
   EXPECT_TRUE(player.isPlaying() && player.loop && player.muted);
   EXPECT_FALSE(game.popup()->videoButton[0].Interactable()) << "the card's own video has no place";
+
+  game.run(5);
+  int64_t before = allocations();
+  for (int i = 0; i < 10; ++i) game.step();
+  EXPECT_EQ(allocations() - before, 0);
 }
 
 TEST(LiveThemeViewer, playersTakeTurns) {

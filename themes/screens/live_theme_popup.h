@@ -55,12 +55,12 @@ class LiveThemePopup : public Popup {
   std::vector<Ref<Object>> leader;
   std::vector<ButtonCache> soundButton, videoButton;
   Ref<Label> otherMember;
-  Ref<Object> cardArea, liveThemeCardSelectEffect, backgroundImage, portraitThemeUI, landscape;
+  Ref<Object> liveThemeCardSelectEffect, backgroundImage, portraitThemeUI, landscape;
   std::vector<Ref<LiveThemeCardSmallView>> themeCards;  // each in a place of its own
   Ref<Animation> backgroundAnim;
   FIELDS(LiveThemePopup, Popup, canvasPicture, background, emblem, groupName, liveThemeName, artistName, leader,
-         soundButton, videoButton, otherMember, cardArea, liveThemeCardSelectEffect, backgroundImage, portraitThemeUI,
-         landscape, themeCards, backgroundAnim, OnSound, OnVideo, OnCard, OnRotateReset, OnPortraitLiveThemeiew,
+         soundButton, videoButton, otherMember, liveThemeCardSelectEffect, backgroundImage, portraitThemeUI, landscape,
+         themeCards, backgroundAnim, OnSound, OnVideo, OnCard, OnRotateReset, OnPortraitLiveThemeiew,
          OnLandscapeLiveThemeiew)
 
  private:
