@@ -5,7 +5,6 @@
 #include "app/popups/view_control.h"
 #include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
-#include "app/uri_execute.h"
 #include "device/audio/bgm_player.h"
 #include "device/push/push_service_control.h"
 #include "lobby/news/news_control.h"
@@ -17,6 +16,7 @@
 #include "settings/rules/support_mail.h"
 #include "settings/screens/language_popup.h"
 #include "settings/setting_flows.h"
+#include "settings/step_aside.h"
 #include "stage/game_control.h"
 #include "wallet/user_control.h"
 #include "wallet/user_profile.h"
@@ -121,11 +121,8 @@ void SettingFlows::WriteToSupport() {
 }
 
 void SettingFlows::ShowTerms(Page page) {
-  using Step = UriExecuteControl::URI_NETWORK_ERROR_POPUP_CALLBACK_TYPE;
   constexpr double delay = 0.5;
-  UriExecuteControl::OpenUrlSafe(KeyVault::ETCInfo().GetTermsUrl(), false, delay, {}, [page](Step step) {
-    if (page) step == Step::OPEN ? page->Hide() : page->Show();
-  });
+  UriExecuteControl::OpenUrlSafe(KeyVault::ETCInfo().GetTermsUrl(), false, delay, {}, StepAside(page));
 }
 
 void SettingFlows::ShowGuide(Page page) {

@@ -4,12 +4,12 @@
 #include "app/ports/settings.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
-#include "app/uri_execute.h"
 #include "content/extra_resources.h"
 #include "content/preload.h"
 #include "data/config.h"
 #include "device/audio/voice_control.h"
 #include "settings/screens/exit_popup.h"
+#include "settings/step_aside.h"
 
 // Asks whether to quit the game, with a banner when there is one for the player's language. Nobody is told: a game that
 // goes on goes on as it was.
@@ -20,15 +20,12 @@ void Answer(bool isOk) {
 }
 
 void OpenLink(const Ref<ExitPopup>& popup) {
-  using Step = UriExecuteControl::URI_NETWORK_ERROR_POPUP_CALLBACK_TYPE;
   auto link = ConfigControl::GetSafe("", GameConfig::VIMBREL_TWITTER);
   if (link.empty()) return;
   LoadingIndicator::Active();
   Wait::Active(0.5, true, [link, popup] {
     LoadingIndicator::Complete();
-    UriExecuteControl::OpenUrlSafe(link, true, 0, {}, [popup](Step step) {
-      if (popup) step == Step::OPEN ? popup->Hide() : popup->Show();
-    });
+    UriExecuteControl::OpenUrlSafe(link, true, 0, {}, StepAside(popup));
   });
 }
 

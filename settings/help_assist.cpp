@@ -3,7 +3,6 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
-#include "content/managed.h"
 #include "engine/store.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
@@ -44,12 +43,8 @@ Task Show(STATE topic, int32_t number, HelpControl::Pictures pictures) {
   auto params = std::make_shared<FullHelpPopup::Params>();
   params->recycle = false;
   params->btnOkIsImage = true;
-  for (auto& picture : pictures) {
-    auto loaded = co_await answered<Shared<Texture>>([&](auto done) {
-      WWWManaged::GetCdnTexture(picture, [done](bool, Shared<Texture> texture) { done(std::move(texture)); });
-    });
-    if (loaded) params->textures.push_back(loaded);
-  }
+  params->textures = co_await answered<std::vector<Shared<Texture>>>(
+      [&](auto done) { HelpControl::Load(pictures, std::move(done)); });
   if (number != state.number) co_return;
   LoadingIndicator::Complete();
   if (params->textures.empty()) {  // another time, then

@@ -2,9 +2,11 @@
 
 #include "app/ports/settings.h"
 #include "app/texts/locale.h"
+#include "content/managed.h"
 #include "content/paths.h"
 #include "content/pending.h"
 #include "data/ports.h"
+#include "foundation/task_manager.h"
 
 namespace {
 
@@ -13,9 +15,10 @@ using Pictures = HelpControl::Pictures;
 
 struct SetPlan {
   STATE topic;
-  int32_t firstText;  // the addresses stand in this text and those that follow, up to one that is empty
+  int32_t firstText;       // the addresses stand in this text and those that follow, up to one that is empty
+  int32_t buttonText = 0;  // 0: there is no button
 };
-constexpr SetPlan pages[] = {
+constexpr SetPlan tabs[] = {
     {STATE::League,      25106001},
     {STATE::Music,       25206001},
     {STATE::Card,        25306001},
@@ -43,7 +46,7 @@ struct Set {  // there are pictures in these two languages only
   const Pictures& In(Language language) const { return language == Language::koKR ? korean : english; }
 };
 struct State {
-  std::vector<Set> pages;
+  std::vector<Set> tabs;
   std::map<STATE, Set> full;
 } state;
 
@@ -67,11 +70,22 @@ Set Collect(int32_t firstText, const std::string& folder) {
   return {Collect(firstText, Language::koKR, folder), Collect(firstText, Language::enUS, folder)};
 }
 
+Task LoadAll(Pictures pictures, std::function<void(std::vector<Shared<Texture>>)> loaded) {
+  std::vector<Shared<Texture>> textures;
+  for (auto& picture : pictures) {
+    auto texture = co_await answered<Shared<Texture>>([&](auto done) {
+      WWWManaged::GetCdnTexture(picture, [done](bool, Shared<Texture> got) { done(std::move(got)); });
+    });
+    if (texture) textures.push_back(std::move(texture));
+  }
+  loaded(std::move(textures));
+}
+
 }  // namespace
 
 void HelpControl::Open() {
   Close();
-  for (auto& plan : pages) state.pages.push_back(Collect(plan.firstText, AssetPathControl::PATH_FOLDER_IMAGE_HELP));
+  for (auto& plan : tabs) state.tabs.push_back(Collect(plan.firstText, AssetPathControl::PATH_FOLDER_IMAGE_HELP));
   for (auto& plan : fullSets)
     state.full[plan.topic] = Collect(plan.firstText, AssetPathControl::PATH_FOLDER_IMAGE_HELP_FULL);
 }
@@ -81,5 +95,14 @@ Pictures HelpControl::FindFullImages(STATE topic, Language language) {
   auto found = state.full.find(topic);
   return found == state.full.end() ? Pictures() : found->second.In(language);
 }
-Pictures HelpControl::FindImages(size_t page, Language language) { return state.pages.at(page).In(language); }
-size_t HelpControl::PageCount() { return state.pages.size(); }
+
+size_t HelpControl::TabCount() { return state.tabs.size(); }
+Pictures HelpControl::FindImages(size_t tab, Language language) { return state.tabs.at(tab).In(language); }
+std::string HelpControl::FindButtonText(size_t tab) {
+  int32_t code = tab < TabCount() ? tabs[tab].buttonText : 0;
+  return code > 0 ? LocaleControl::GetString(code) : "";
+}
+
+void HelpControl::Load(Pictures pictures, std::function<void(std::vector<Shared<Texture>>)> loaded) {
+  CoroutineTaskManager::AddTask(LoadAll(std::move(pictures), std::move(loaded)));
+}

@@ -26,8 +26,14 @@ class HelpControl {
   static void Close();
 
   static Pictures FindFullImages(STATE, Language);    // what a screen shows when somebody enters it first
-  static Pictures FindImages(size_t page, Language);  // a page of the help scene
-  static size_t PageCount();
+
+  // --- The tabs of the help scene.
+  static size_t TabCount();
+  static Pictures FindImages(size_t tab, Language);
+  static std::string FindButtonText(size_t tab);  // below the pictures; empty: there is no button
+
+  // One after the other. Those that can't be had are left out.
+  static void Load(Pictures, std::function<void(std::vector<Shared<Texture>>)> loaded);
 
   static inline bool IsEnableHelp = true;  // screens have help buttons
 };

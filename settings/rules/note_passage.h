@@ -1,20 +1,20 @@
 #pragma once
 
 // The notes that glide past the marker of the latency popup, in units of the screen.
-namespace NoteRow {
+class NoteRow {
+ public:
+  static constexpr int count = 15;
+  static constexpr double firstPlace = -27, distance = 194;
+  static constexpr double markerStep = 9;  // for 0.05 s of delay
 
-inline constexpr int count = 15;
-inline constexpr double firstPlace = -27, distance = 194;
-inline constexpr double markerStep = 9;  // for 0.05 s of delay
+  static int StepsOf(float delay);  // of the marker, for a delay in seconds
 
-// Where the row lies after so many seconds, and the clock after the next ones: the row jumps back by ten notes before
-// it ends.
-double PlaceAt(double clock);
-double Advance(double clock, double seconds);
+  double Place() const;  // of the row: it moves to the left, and starts anew before it ends
+  // So many seconds later. True: a note has passed the marker.
+  bool Advance(double seconds, double marker);
 
-// While the row moved to the left, a note passed the marker.
-bool HasPassed(double before, double after, double marker);
+ private:
+  double clock_ = 0;
 
-int StepsOf(float delay);  // of the marker, for a delay in seconds
-
-}  // namespace NoteRow
+  static double PlaceAt(double clock);
+};

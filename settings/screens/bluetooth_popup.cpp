@@ -3,7 +3,6 @@
 #include "app/popups/view_control.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
-#include "settings/rules/note_passage.h"
 
 COMPONENT(BluetoothPopup)
 static const Layouts::For<BluetoothPopup> popup{"Prefabs/Popup/Custom/Popup_BluetoothTiming"};
@@ -28,7 +27,7 @@ void BluetoothPopup::OnBuild() {
     copy->setAnchoredPosition({NoteRow::firstPlace + NoteRow::distance * i, 0});
     copy->setActive(true);
   }
-  clock_ = 0;
+  row_ = {};
   isMoving_ = true;
 }
 
@@ -45,13 +44,9 @@ void BluetoothPopup::Move(int steps) {
 void BluetoothPopup::eachFrame() {
   Super::eachFrame();
   if (!isMoving_ || !IsOpened()) return;
-  double before = NoteRow::PlaceAt(clock_), clock = clock_;
-  clock_ = NoteRow::Advance(clock_, Time::delta());
-  double after = NoteRow::PlaceAt(clock_);
-  notes->setAnchoredPosition({after, notes->anchoredPosition().y});
-  bool hasJumped = clock_ < clock;
-  if (!hasJumped && NoteRow::HasPassed(before, after, syncNoteView->anchoredPosition().x))
-    SoundFx::playBluetoothSync(AssetControl::SOUND_BLUETOOTH_SYNC, 0.7f);
+  bool hasPassed = row_.Advance(Time::delta(), syncNoteView->anchoredPosition().x);
+  notes->setAnchoredPosition({row_.Place(), notes->anchoredPosition().y});
+  if (hasPassed) SoundFx::playBluetoothSync(AssetControl::SOUND_BLUETOOTH_SYNC, 0.7f);
 }
 
 void BluetoothPopup::OnExit() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
+#include "settings/rules/note_passage.h"
 
 // Notes glide past a marker, and each clicks when it meets it. The player moves the marker until ear and eye agree.
 class BluetoothPopup : public Popup {
@@ -25,7 +26,7 @@ class BluetoothPopup : public Popup {
 
  private:
   float bluetoothTime_ = 0;
-  double clock_ = 0;
+  NoteRow row_;
   bool isMoving_ = false;
 
   void Move(int steps);

@@ -1,24 +1,7 @@
 #include "settings/screens/setting_popup.h"
 
-COMPONENT(SettingRow)
 COMPONENT(SettingPopup)
 static const Layouts::For<SettingPopup> popup{"Prefabs/Popup/Custom/Popup_Setting"};
-
-void SettingRow::whenCreated() {
-  Super::whenCreated();
-  for (auto& toggle : toggles) {
-    toggle->setGroup(group);
-    toggle->changed.add([this, number = std::stoi(toggle->object()->name)](bool isOn) {
-      if (isOn && Chosen) Chosen(number);
-    });
-  }
-}
-
-void SettingRow::ShowChosen(int32_t chosen) {
-  auto name = std::to_string(chosen);
-  group->mayBeNone = std::ranges::none_of(toggles, [&](auto& toggle) { return toggle->object()->name == name; });
-  for (auto& toggle : toggles) toggle->set(toggle->object()->name == name, false);
-}
 
 void SettingPopup::OnBuild() {
   Super::OnBuild();

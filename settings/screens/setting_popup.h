@@ -1,18 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
-
-// Choices side by side, of which one is lit. Its toggles are named after the numbers that they stand for.
-class SettingRow : public View {
- public:
-  void ShowChosen(int32_t);             // tells nobody. A number that no toggle has leaves all dark
-  std::function<void(int32_t)> Chosen;  // by the player
-
-  void whenCreated() override;
-  std::string option;  // what is chosen here
-  Ref<ToggleGroup> group;
-  std::vector<Ref<Toggle>> toggles;
-  FIELDS(SettingRow, View, option, group, toggles)
-};
+#include "settings/screens/choice_row.h"
 
 // The page of all settings. It knows none of them: the layout names options and buttons, SettingAssist what they do.
 class SettingPopup : public Popup {
@@ -34,7 +22,7 @@ class SettingPopup : public Popup {
   void Hide() override;
   void OnButton(const std::string& name) { GetParam<Params>()->onButton(this, name); }
 
-  std::vector<Ref<SettingRow>> rows;
+  std::vector<Ref<ChoiceRow>> rows;
   std::vector<Ref<Object>> accounts;  // what is said of each, in the order of ACCOUNT
   Ref<Label> quarvAccountName;
   Ref<Object> quarvIDNewIcon, btnHelp, liveThemeOption;

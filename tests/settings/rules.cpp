@@ -54,18 +54,20 @@ TEST(SupportMail, whatIsTypedStaysAsItIs) {
   EXPECT_EQ(std::ranges::count(link, '&'), 1);
 }
 
-// Whatever the frame rate, each note clicks once.
+// Whatever the frame rate and the marker's place, none is lost where the row starts anew.
 TEST(LatencyRow, eachNoteClicksOnce) {
-  for (double rate : {10.0, 60.0, 144.0}) {
-    int clicks = 0;
-    double clock = 0;
-    for (int frame = 0; frame < int(30 * rate); ++frame) {
-      double next = NoteRow::Advance(clock, 1 / rate);
-      if (next > clock) clicks += NoteRow::HasPassed(NoteRow::PlaceAt(clock), NoteRow::PlaceAt(next), -27);
-      clock = next;
+  for (double rate : {10.0, 60.0, 144.0})
+    for (int step = 0; step <= 20; ++step) {
+      NoteRow row;
+      double last = 0;
+      for (int frame = 1; frame <= int(60 * rate); ++frame) {
+        if (!row.Advance(1 / rate, NoteRow::markerStep * step)) continue;
+        double now = frame / rate, between = NoteRow::distance / 195;
+        if (last > 0) EXPECT_NEAR(now - last, between, 2 / rate + 0.01) << rate << " " << step;
+        last = now;
+      }
+      EXPECT_GT(last, 58) << rate << " " << step;
     }
-    EXPECT_NEAR(clicks, 29 * 195.0 / 194, 1.01) << rate;
-  }
 }
 
 TEST(LatencyRow, theMarkerHasAPlaceForEachDelay) {
