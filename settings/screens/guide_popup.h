@@ -1,6 +1,6 @@
 #pragma once
-#include "app/popups/popup.h"
 #include "settings/guide_control.h"
+#include "settings/screens/page_popup.h"
 #include "ui/guide_menu/guide_menu_item_views.h"
 #include "ui/list/recycling_list.h"
 #include "ui/sprites.h"
@@ -16,7 +16,7 @@ class GuideListItemView : public ListCell {
 };
 
 // At the left a menu of all groups, of which one is open; at the right the pictures of the chosen topic.
-class GuidePopup : public Popup, public ListSource {
+class GuidePopup : public PagePopup, public ListSource {
  public:
   struct Params : Popup::Params {
     Shared<GuideControl::Data> topic;  // shown first
@@ -37,7 +37,7 @@ class GuidePopup : public Popup, public ListSource {
   Ref<GuideListItemView> cellViewPrefab;
   Ref<Label> contentsTitle;
   Ref<Label> tempText;  // out of sight: measures texts
-  FIELDS(GuidePopup, Popup, menu, guideParentItem, icons, column, contentsScroll, cellViewPrefab, contentsTitle,
+  FIELDS(GuidePopup, PagePopup, menu, guideParentItem, icons, column, contentsScroll, cellViewPrefab, contentsTitle,
          tempText)
 
  private:

@@ -21,6 +21,3 @@ void SettingPopup::OnRefresh() {
   quarvAccountName->text = params->accountName();
   quarvIDNewIcon->setActive(params->isQuarvIDReward());
 }
-
-void SettingPopup::Show() { ShowPopupBase(); }
-void SettingPopup::Hide() { HidePopupBase(); }

@@ -1,9 +1,9 @@
 #pragma once
-#include "app/popups/popup.h"
 #include "settings/screens/choice_row.h"
+#include "settings/screens/page_popup.h"
 
 // The page of all settings. It knows none of them: the layout names options and buttons, SettingAssist what they do.
-class SettingPopup : public Popup {
+class SettingPopup : public PagePopup {
  public:
   enum class ACCOUNT : int32_t { Guest, RegularQuarvAccount, RegularGoogle, RegularFacebook, RegularApple };
   struct Params : Popup::Params {
@@ -18,8 +18,6 @@ class SettingPopup : public Popup {
 
   void OnBuild() override;
   void OnRefresh() override;
-  void Show() override;  // all of it; the result stays
-  void Hide() override;
   void OnButton(const std::string& name) { GetParam<Params>()->onButton(this, name); }
 
   std::vector<Ref<ChoiceRow>> rows;
@@ -27,6 +25,6 @@ class SettingPopup : public Popup {
   Ref<Label> quarvAccountName;
   Ref<Object> quarvIDNewIcon, btnHelp, liveThemeOption;
   std::vector<Ref<Object>> artistOptions;
-  FIELDS(SettingPopup, Popup, rows, accounts, quarvAccountName, quarvIDNewIcon, btnHelp, liveThemeOption, artistOptions,
+  FIELDS(SettingPopup, PagePopup, rows, accounts, quarvAccountName, quarvIDNewIcon, btnHelp, liveThemeOption, artistOptions,
          OnButton)
 };

@@ -1,9 +1,6 @@
 #include "app/popups/view_control.h"
 #include "engine/store.h"
 #include "net/ports.h"
-#include "settings/guide_assist.h"
-#include "settings/guide_control.h"
-#include "settings/help_assist.h"
 #include "settings/local_notice_control.h"
 #include "settings/server_notice_control.h"
 #include "settings/setting.h"
@@ -109,41 +106,4 @@ TEST(UpdateNotice, cardsForLanguageAndTime) {
   game.tapOn("Popup_Update_Notice/btnX");
   game.run(0.5);
   EXPECT_EQ(answers, (std::vector{false, true, false, true}));
-}
-
-TEST(FullHelp, onceForEachTopic) {
-  SignedInGame game;
-  using enum HelpControl::STATE;
-  engine::preferences().remove("help_full_League");
-  int closed = 0;
-  auto open = [&] { HelpAssist::Open(League, [&] { ++closed; }); };
-  open();
-  game.await("Popup_Full_Help");
-  EXPECT_EQ(game.dump("Popup_Full_Help/btnX"), "");
-  game.tapOn("Popup_Full_Help/nextBtn");
-  game.tapOn("Popup_Full_Help/nextBtn");
-  EXPECT_EQ(game.dump("Popup_Full_Help/nextBtn"), "");
-  game.tapOn("Popup_Full_Help/btnX");
-  game.run(0.5);
-  EXPECT_EQ(closed, 1);
-  EXPECT_EQ(engine::preferences().getText("help_full_League"), "True");
-  open();
-  EXPECT_EQ(closed, 2);  // at once
-}
-
-TEST(Guide, opensAtItsTopic) {
-  SignedInGame game;
-  auto topics = GuideControl::Topics(3);
-  EXPECT_TRUE(std::ranges::is_sorted(topics, {}, [](auto& topic) { return topic->Index(); }));
-  EXPECT_EQ(GuideControl::Find(99), nullptr);
-  for (auto type : {GuideAssist::GuideType::GamePlay, GuideAssist::GuideType::CardBook, GuideAssist::GuideType(99)}) {
-    std::optional<bool> answer;
-    GuideAssist::Open(type, [&](bool isOk) { answer = isOk; });
-    game.await("Popup_Guide");
-    EXPECT_FALSE(game.dump("Popup_Guide/contentsScroll/0").empty());
-    game.tapOn("Popup_Guide/btnX");
-    game.run(0.5);
-    EXPECT_EQ(answer, false);
-    EXPECT_FALSE(LoadingIndicator::IsActive());
-  }
 }

@@ -1,5 +1,7 @@
 // A new player reads what is new, changes every setting, links an account, and logs out.
-#include "settings/screens/setting_popup.h"
+#include "settings/guide_control.h"
+#include "settings/screens/help_scene.h"
+#include "tools/tours/settings_page.h"
 #include "tools/tours/signed_in_walk.h"
 
 namespace {
@@ -40,7 +42,13 @@ struct SettingsWalk : SignedInWalk {
     awaitObject("ServerNotice/noticeObj");
     game.run(3);
     game.stop("an announcement");
+    await("it ends", [this] { return game.dump("ServerNotice/noticeObj").empty(); }, 60);
+    awaitObject("ServerNotice/noticeObj", 90);  // after its interval, or the next one
   }
+
+  // --- The page, and what its rows lead to.
+
+  SettingsPage page{game};
 
   void openSettings() {
     tap("TopView/moreButton");
@@ -48,46 +56,100 @@ struct SettingsWalk : SignedInWalk {
     awaitObject("Popup_Setting");
     game.run(0.5);
   }
-  Ref<ScrollView> column() { return Popup::Focused()->object()->getInChildren<ScrollView>(); }
+  void awaitPage() {
+    await("the page of the settings", [] { return SettingsPage::isShown() && !LoadingIndicator::IsActive(); });
+    game.run(0.3);
+  }
   void showPage(const std::string& name) {
+    auto column = SettingsPage::popup()->object()->getInChildren<ScrollView>();
     for (auto [part, place] : {
              std::pair("top", 1.0), {"middle", 0.5},
                {"end",    0.0}
     }) {
-      column()->setNormalized({0, place});
+      column->setNormalized({0, place});
       game.run(0.2);
       game.stop(name + " " + part);
     }
-    column()->setNormalized({0, 1});
-    game.run(0.2);
   }
-
+  void changeEachRow() {  // there and back
+    for (auto& row : SettingsPage::popup()->rows) {
+      if (!row->object()->activeInHierarchy() || row->option == "Bluetooth") continue;
+      std::vector<int32_t> choices;  // the one that is lit comes last
+      for (auto& toggle : row->toggles)
+        choices.insert(toggle->isOn ? choices.end() : choices.begin(), std::stoi(toggle->object()->name));
+      for (auto choice : choices) page.choose(row->option, choice);
+    }
+  }
   void setDelay() {
-    column()->setNormalized({0, 0.5});
-    game.run(0.2);
-    tap("Popup_Setting/bluetooth/config");
+    page.choose("Bluetooth", 0);
+    awaitObject("Popup_Notice_2Btn");
+    game.stop("wireless earphones");
+    tap("Popup_Notice_2Btn/btnOk");
     awaitObject("Popup_BluetoothTiming");
     game.run(2);
-    tap("Popup_BluetoothTiming/btnPlus");
-    game.stop("latency");
+    for (int i = 0; i < 4; ++i) tap("Popup_BluetoothTiming/btnPlus");
     tap("Popup_BluetoothTiming/btnOk");
-    column()->setNormalized({0, 1});
-    game.run(0.3);
+    awaitPage();
+    game.stop("latency, saved");
+    game.run(3);  // the toast covers the page
+    page.press("bluetooth", "config");
+    awaitObject("Popup_BluetoothTiming");
+    game.run(2.5);
+    game.stop("latency, the marker's new place");
+    game.back();
+    awaitObject("Popup_Notice_2Btn");
+    game.stop("latency, leaving without saving");
+    tap("Popup_Notice_2Btn/btnOk");
+    awaitPage();
   }
-
+  void showGuide() {
+    page.press("btnHelp");
+    awaitObject("Popup_Guide");
+    game.run(0.5);
+    game.stop("guide of the settings");
+    tap("Popup_Guide/btnX");
+    awaitPage();
+  }
   void changeLanguage(const std::string& code) {
-    tap("Popup_Setting/language/button");
+    page.press("language", "button");
     awaitObject("Popup_Language");
     tap("Popup_Language/buttons/" + code);
     game.stop("language " + code);
     tap("Popup_Language/btnOk");
-    await("the lobby in that language", [this] { return game.dump("Popup_Setting").empty(); }, 60);
+    await("the lobby in that language", [] { return !SettingsPage::popup(); }, 60);
     reachHub();
   }
+  void playInLowQuality() {
+    int32_t scene = SceneControl::Generation();
+    page.choose("Graphic", 1);
+    tap("Popup_Setting/btnOk");
+    await("the screen opens anew", [scene] { return SceneControl::Generation() != scene; });
+    reachHub();
+    game.stop("lobby in low quality");
+  }
+  void readTermsAndWrite() {
+    page.press("support");
+    if (game.openedUrls().empty() || !game.openedUrls().back().starts_with("mailto:"))
+      throw std::runtime_error("no mail to the support was begun");
+    page.press("terms");
+    awaitObject("Webview/closeBtn");
+    game.run(1);
+    game.stop("terms");
+    tap("Webview/closeBtn");
+    awaitPage();
+  }
+  void freeRoom() {
+    page.press("clearData", "button");
+    awaitObject("Popup_Clear_Data");
+    game.stop("free some room");
+    tap("Popup_Clear_Data/btnX");  // there is nothing to delete yet
+    awaitPage();
+  }
 
-  // As a guest first, then with Google, a guest again, and with Facebook.
+  // --- The account: as a guest first, then with Google, a guest again, and with Facebook.
+
   void linkTo(const std::string& way) {
-    tap("Popup_Setting/guest/login");
+    page.press("guest", "login");
     tap("Popup_SelectAccount/" + way);
     game.stop("link to " + way);
     tap("Popup_SelectAccount/btnOk");
@@ -98,7 +160,7 @@ struct SettingsWalk : SignedInWalk {
     game.stop("account at " + way);
   }
   void disconnect() {
-    tap("Popup_Setting/signout");
+    page.press("regularGoogle", "signout");
     awaitObject("Popup_GoogleSign_Out");
     game.stop("disconnect");
     tap("Popup_GoogleSign_Out/btnOk");
@@ -107,22 +169,8 @@ struct SettingsWalk : SignedInWalk {
     tap("Popup_2Text_2Btn/btnOk");
     awaitObject("Popup_Setting/guest");
   }
-  void readTermsAndWrite() {
-    column()->setNormalized({0, 0});
-    game.run(0.2);
-    tap("Popup_Setting/support");
-    if (game.openedUrls().empty() || !game.openedUrls().back().starts_with("mailto:"))
-      throw std::runtime_error("no mail to the support was begun");
-    tap("Popup_Setting/terms");
-    awaitObject("Webview/closeBtn");
-    game.run(1);
-    game.stop("terms");
-    tap("Webview/closeBtn");
-    column()->setNormalized({0, 1});
-    game.run(0.2);
-  }
   void logOut() {
-    tap("Popup_Setting/logout");
+    page.press("regularFacebook", "logout");
     awaitObject("Popup_LogoutImg_2Btn");
     game.stop("log out");
     tap("Popup_LogoutImg_2Btn/btnOk");
@@ -132,37 +180,114 @@ struct SettingsWalk : SignedInWalk {
     game.stop("signed out");
   }
 
-  void showGuide() {
-    tap("Popup_Setting/btnHelp");
+  // --- What explains the screens.
+
+  void readGuide() {
+    tap("TopView/moreButton");
+    tap("TopView/helpButton");
     awaitObject("Popup_Guide");
     game.run(0.5);
-    game.stop("guide");
+    onAllScreens([&](auto& width) { game.stop("guide " + width); });
+    tap("Popup_Guide/content/2");
+    game.run(0.5);
+    game.stop("guide, another group");
+    auto last = GuideControl::Topics(2).back();
+    tap(fmt::format("Popup_Guide/content/2/{}", last->Code()));
+    game.run(0.5);
+    game.stop("guide, its last topic");
     tap("Popup_Guide/btnX");
-    awaitObject("Popup_Setting");
+    game.run(0.5);
+  }
+  void readPopupHelp() {
+    tap("LobbyScene/inventoryButton");
+    reach(SCENE_TYPE::Inventory);
+    while (game.dump("Popup_Full_Help").empty()) closePopup(), game.run(0.1);
+    game.run(0.3);
+    game.stop("help of the cards");
+    for (int i = 0; i < 3; ++i) tap("Popup_Full_Help/nextBtn");
+    tap("Popup_Full_Help/btnX");
+    tap("InventoryScene/btnHelp");
+    awaitObject("Popup_Help");
+    game.stop("a short help");
+    tap("Popup_Help/next");
+    game.run(0.5);
+    game.back();
+    reachHub();
+  }
+
+  // --- The server tells of five missions at once, with its next answer.
+
+  void clearMissions() {
+    game.run(10);  // those of before are gone
+    server.run([](standin::World& world) {
+      auto& player = *world.players.find(UserControl::ObjectID());
+      Json::Array cleared;
+      for (auto& mission : player.list("missions", "all"))
+        if (cleared.size() < 5) cleared.push_back(mission), cleared.back()["status"] = 1;
+      player.pushes.emplace_back("updateMissionProgress", cleared);
+    });
+    tap("TopView/messageButton");
+    awaitObject("LocalNotice/2/content", 20);
+    game.run(0.5);
+    game.stop("three missions");
+    await("they leave", [this] { return game.dump("LocalNotice/2/content").empty(); });
+    awaitObject("LocalNotice/1/content", 20);
+    game.run(0.5);
+    game.stop("two more");
+    closePopup();
+    game.run(0.5);
+  }
+  void askToQuit() {
+    game.back();
+    awaitObject("Popup_Exit");
+    game.run(0.5);
+    game.stop("exit");
+    tap("Popup_Exit/btnCancel");
+  }
+
+  // Nothing leads there yet.
+  void showHelpScene() {
+    SceneControl::OpenScene(SCENE_TYPE::Help);
+    await("the help scene", [] { return SceneControl::SceneObject() && !SceneControl::IsSceneChanging(); });
+    HelpScene scene;
+    scene.Open({}, SceneControl::SceneObject()->get<SceneView>());
+    await("its pictures", [&] { return scene.State() == int32_t(HelpScene::STATE::Menu); });
+    onAllScreens([&](auto& width) { game.stop("help scene " + width); });
+    scene.Close();
+    SceneControl::OpenScene(SCENE_TYPE::Lobby);
+    reachHub();
   }
 };
 
 void Walk(Headless& game) {
   SettingsWalk walk(game);
   walk.signIn();
+  walk.readGuide();
+  walk.clearMissions();
   walk.openSettings();
   walk.onAllScreens([&](auto& width) { walk.showPage("settings " + width); });
+  walk.changeEachRow();
   walk.setDelay();
   walk.showGuide();
   walk.changeLanguage("0");
   walk.openSettings();
-  walk.showPage("settings in Korean");
+  walk.onAllScreens([&](auto& width) { walk.showPage("settings in Korean " + width); });
   walk.changeLanguage("1");
-  game.back();
-  walk.awaitObject("Popup_Exit");
-  game.run(0.5);
-  game.stop("exit");
-  walk.tap("Popup_Exit/btnCancel");
+  walk.askToQuit();
+  walk.openSettings();
+  walk.playInLowQuality();
   walk.openSettings();
   walk.readTermsAndWrite();
+  walk.freeRoom();
   walk.linkTo("Google");
   walk.disconnect();
   walk.linkTo("Facebook");
+  walk.page.choose("Graphic", 0);
+  walk.tap("Popup_Setting/btnOk");
+  walk.reachHub();
+  walk.readPopupHelp();
+  walk.showHelpScene();
+  walk.openSettings();
   walk.logOut();
   walk.expectFilledPorts({"SettingAssist", "Setting_", "ExitAssist", "GuideAssist", "HelpControl", "PopupHelpAssist",
                           "ServerNoticeControl", "UpdateNoticeAssist"});

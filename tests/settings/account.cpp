@@ -1,0 +1,178 @@
+// The account's part of the page: linking, disconnecting, leaving.
+#include "device/kits/stand_ins.h"
+#include "events/attendance/playtime_control.h"
+#include "login/account_link.h"
+#include "login/google_sign_in_control.h"
+#include "tests/settings/settings_game.h"
+
+namespace {
+
+struct AccountGame : SettingsGame {
+  void linkTo(const std::string& way) {
+    page.press("guest", "login");
+    tapIn("Popup_SelectAccount", way);
+    tapIn("Popup_SelectAccount", "btnOk");
+  }
+  bool isPart(const std::string& name) { return !dump("Popup_Setting/" + name).empty(); }
+};
+
+}  // namespace
+
+TEST(SettingsAccount, linkingIsRefused) {
+  AccountGame game;
+  struct Case {
+    const char *way, *kit;
+    std::string answer;   // of the server, after a sign-in
+    std::string message;  // that the player is told; none: nothing
+    const char* button;
+    bool renewsToken = false;
+  };
+  auto popup = [](int32_t code) { return LocaleControl::GetString(code, LocaleType::Message); };
+  auto failed = LocaleControl::GetString(110803001);
+  const std::string ok = "player@example.com";
+  const Case cases[] = {
+      {"Google",   "cancel",   "",           popup(55), "btnOk"          },
+      {"Google",   ok.c_str(), "code -3103", failed,    "btnOk",     true},
+      {"Google",   ok.c_str(), "code -3100", failed,    "btnOk"          },
+      {"Google",   ok.c_str(), "code -3104", popup(50), "btnCancel"      },
+      {"Facebook", "cancel",   "",           "",        ""               },
+      {"Facebook", ok.c_str(), "code -3100", failed,    "btnOk"          },
+      {"Facebook", ok.c_str(), "code -3104", popup(50), "btnCancel"      },
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(fmt::format("{} {} {}", c.way, c.kit, c.answer));
+    StandIns::Set(c.way == std::string("Google") ? "google" : "facebook", c.kit);
+    if (!c.answer.empty()) game.server.fault("Account.connectSNS", c.answer);
+    GoogleSignInControl::SetForceRefresh(false);
+    game.linkTo(c.way);
+    if (!c.message.empty()) {
+      EXPECT_EQ(game.notice(), c.message);
+      EXPECT_FALSE(SettingsPage::isShown());
+      game.press(c.button);
+    }
+    game.awaitPage();
+    EXPECT_TRUE(game.isPart("guest/login"));
+    EXPECT_TRUE(LoginControl::IsGuest());
+    EXPECT_EQ(GoogleSignInControl::ForceRefresh(), c.renewsToken);
+  }
+}
+
+TEST(SettingsAccount, playsAsWhoTheAccountBelongsTo) {
+  AccountGame game;
+  game.server.fault("Account.connectSNS", "code -3104");
+  game.linkTo("Google");
+  game.notice();
+  game.press("btnOk");
+  EXPECT_TRUE(game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Entry; }));
+  EXPECT_EQ(LoginControl::ConnectingGoogleStep(), LoginControl::ConnectingLogin);
+  EXPECT_FALSE(LoginControl::IsAccountExists());
+}
+
+// Disconnecting needs two answers, and deleting the account that it isn't linked.
+TEST(SettingsAccount, linkedAndDisconnected) {
+  AccountGame game;
+  for (std::string way : {"Google", "Facebook"}) {
+    SCOPED_TRACE(way);
+    auto part = "regular" + way, popup = fmt::format("Popup_{}Sign_Out", way);
+    game.linkTo(way);
+    EXPECT_EQ(game.notice(), LocaleControl::GetString(47, LocaleType::Message));
+    game.press("btnOk");
+    game.awaitPage();
+    ASSERT_TRUE(game.isPart(part));
+
+    game.page.press(part, "leave");
+    game.tapIn(fmt::format("Popup_{}SignState_1Btn", way), "btnOk");
+    game.awaitPage();
+
+    game.page.press(part, "signout");
+    game.tapIn(popup, "btnX");
+    game.awaitPage();
+    for (std::string answer : {"btnCancel", "btnOk"}) {
+      EXPECT_TRUE(game.isPart(part));
+      game.page.press(part, "signout");
+      game.tapIn(popup, "btnOk");
+      game.tapIn("Popup_2Text_2Btn", answer);
+      game.awaitPage();
+    }
+    EXPECT_TRUE(game.runUntil([&] { return game.isPart("guest/login"); }));
+    EXPECT_TRUE(LoginControl::IsGuest());
+  }
+}
+
+// After a refusal the maker's account is linked as it was, and its sign-in can be renewed.
+TEST(SettingsAccount, theMakersAccountStaysWhenTheServerRefuses) {
+  AccountGame game;
+  game.page.press("guest", "join");
+  game.tapIn("Popup_QuarvAccount", "btnJoin");
+  game.fill("Popup_Login/name/input", "stage2");
+  game.fill("Popup_Login/password/input", "stage2024");
+  game.tapIn("Popup_Login", "btnOk");
+  game.notice(30);
+  game.press("btnOk");
+  EXPECT_TRUE(game.runUntil([] { return !SettingsPage::popup(); }));
+
+  game.open();
+  ASSERT_TRUE(game.isPart("regularQuarvAccount"));
+  auto name = game.page.popup()->quarvAccountName->text;
+  EXPECT_TRUE(name.starts_with("stage2(")) << name;
+  auto disconnect = [&] {
+    game.page.press("regularQuarvAccount", "signout");
+    game.tapIn("Popup_QuarvSign_Out", "btnOk");
+    game.tapIn("Popup_2Text_2Btn", "btnOk");
+    game.awaitPage();
+    game.run(0.5);
+  };
+  game.server.fault("Account.disconnectQuarvSSO", "code -3100");
+  disconnect();
+  game.page.popup()->Refresh();
+  EXPECT_EQ(game.page.popup()->quarvAccountName->text, name);
+  bool isRenewed = false;
+  QuarvAccountControl::RefreshAccessToken(false, [&](bool isOk) { isRenewed = isOk; });
+  EXPECT_TRUE(game.runUntil([&] { return isRenewed; }));
+
+  disconnect();
+  EXPECT_TRUE(game.isPart("guest/login"));
+  EXPECT_EQ(QuarvAccountControl::GetUserID(), "");
+}
+
+// The way with Apple is switched off: a choice of it leads back, and a linked account can't be disconnected.
+TEST(SettingsAccount, apple) {
+  AccountGame game;
+  LoginControl::SetupAccount(AuthProvider::GUEST, SNSPlatformType::APPLE, "ari", "ari", false);
+  game.page.popup()->Refresh();
+  EXPECT_TRUE(game.isPart("regularApple"));
+  game.page.press("regularApple", "signout");
+  game.tapIn("Popup_AppleSign_Out", "btnOk");
+  game.tapIn("Popup_2Text_2Btn", "btnOk");
+  game.awaitPage();
+  EXPECT_TRUE(game.isPart("regularApple"));
+  EXPECT_EQ(game.errors(), std::vector<std::string>());
+}
+
+TEST(SettingsAccount, theGuestLeaves) {
+  AccountGame game;
+  game.page.press("guest", "leave");
+  game.fill("Popup_Leave_Guest/input", UserControl::Nickname());
+  game.tapIn("Popup_Leave_Guest", "btnOk");
+  game.notice();
+  game.press("btnOk");
+  EXPECT_TRUE(game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Entry; }));
+  EXPECT_FALSE(LoginControl::IsAccountExists());
+}
+
+// What belongs to the device stays, what belongs to the player goes.
+TEST(SettingsAccount, logout) {
+  AccountGame game;
+  Setting::SetNoteSync(3);
+  PlaytimeAttendanceControl::SetupPlayTimePrefabs(700);
+  game.linkTo("Google");
+  game.notice();
+  game.press("btnOk");
+  game.awaitPage();
+  game.page.press("regularGoogle", "logout");
+  game.tapIn("Popup_LogoutImg_2Btn", "btnOk");
+  EXPECT_TRUE(game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Entry; }));
+  EXPECT_FALSE(LoginControl::IsAccountExists());
+  EXPECT_EQ(PlaytimeAttendanceControl::CumulTimePref(), 0);
+  EXPECT_EQ(Setting::NoteSync(), 3);
+}
