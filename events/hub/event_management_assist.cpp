@@ -5,6 +5,7 @@
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
+#include "events/hub/collect_event_control.h"
 #include "events/hub/event_rows.h"
 #include "events/hub/screens/event_list_popup.h"
 #include "foundation/event_bus.h"
@@ -17,11 +18,18 @@ using EVENT = MissionEventItem::EVENT;
 
 Ref<MissionEventPopup> popup;  // while it is open
 
+Task Open(Ref<Popup> list, int16_t code) {
+  auto event = EventManagementControl::Find(code);
+  bool isCollecting = event && event->EventType() == EventManagementType::COLLECT && CollectEventControl::IsEvent();
+  co_await EventRows::Open(list, code);
+  if (isCollecting && list) list->OnX();  // the X of the boxes leads back to the lobby
+}
+
 void OnEvent(EVENT event, int16_t code) {
   if (!popup) return;
   if (event == EVENT::Refresh) return popup->Refresh();
   UIPorts::PlaySound(AssetControl::SOUND_SELECT);
-  CoroutineTaskManager::AddTask(event == EVENT::Item ? EventRows::Open(popup, code) : EventRows::TellHelp(popup, code));
+  CoroutineTaskManager::AddTask(event == EVENT::Item ? Open(popup, code) : EventRows::TellHelp(popup, code));
 }
 
 Task Run(EventManagementAssist::CompleteCallback completed) {

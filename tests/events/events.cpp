@@ -116,6 +116,15 @@ TEST(Events, eachRowKeepsItsEvent) {
   EXPECT_TRUE(game.runUntil([&] { return isClosed; }));
 }
 
+TEST(Events, leavingTheBoxesLeavesTheList) {
+  EventsGame game;
+  std::optional<bool> ended;
+  EventManagementAssist::Open([&](bool isAny) { ended = isAny; }, false);
+  ASSERT_NO_FATAL_FAILURE(game.tapOn("Popup_MissionEvent/Container/0/item/open"));
+  ASSERT_NO_FATAL_FAILURE(game.tapOn("Popup_Collect_Event/btnX"));
+  EXPECT_TRUE(game.runUntil([&] { return ended == true && Popup::OpenCount() == 0; }));
+}
+
 // All missions, each group, and behind those of an ordinary event its last picture.
 TEST(Events, tabsOfAnEvent) {
   EventsGame game;

@@ -14,6 +14,8 @@ void StarPassPopup::OnBuild() {
   if (!p) return;
   isHidden_ = false;
   nextTick_ = 0;
+  tier_ = p->tierLevel;
+  SetGauge(p->tierGauge);
   tabType_ = p->openTabType;
   for (size_t i = 0; i < tabMenu.size(); i++)
     for (auto& label : tabMenu[i].title) label->text = p->menuTitle[i];
@@ -26,12 +28,23 @@ void StarPassPopup::PopupSettingRefresh(const Params& p, bool begins) {
   pointTitle->text = p.pointTitle;
   pointText->text = p.pointText;
   tierLevel->text = std::to_string(p.tierLevel);
-  SetGauge(p.tierGauge);
+  fullGauge_ = p.tierGauge;
+  if (std::exchange(tier_, p.tierLevel) != p.tierLevel) {
+    SetGauge(0);
+    auto grows = tierLevel->object()->get<Animation>();
+    grows->stop();
+    grows->play();
+  }
   for (size_t i = 0; i < tabMenu.size(); i++) tabMenu[i].newMark->setActive(p.menuNewMark[i]);
   ShowTab();
   rewardView->SetParam(p.tierRewardParams);
   if (begins) rewardView->SetSlot();
   missionView->RefreshView(p.missionParams);
+}
+
+void StarPassPopup::FillGauge(double sec) {
+  float now = tierGauge->fillAmount, step = float(sec) * 2;  // the whole of it in half a second
+  if (now != fullGauge_) SetGauge(now + std::clamp(fullGauge_ - now, -step, step));
 }
 
 // A light rides on the edge of what is filled.
@@ -80,7 +93,9 @@ void StarPassPopup::Hide() {
 
 void StarPassPopup::eachFrame() {
   auto p = GetParam<Params>();
-  if (!p || !IsOpened() || isHidden_ || Time::now() < nextTick_) return;
+  if (!p || !IsOpened() || isHidden_) return;
+  FillGauge(Time::delta());
+  if (Time::now() < nextTick_) return;
   nextTick_ = Time::now() + 0.5;
   auto remaining = p->endAt - TimeControl::CurrentTime();
   if (remaining > TimeSpan::zero()) remainTime->text = RemainedText(p->remainString, remaining);

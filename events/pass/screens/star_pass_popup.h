@@ -55,7 +55,10 @@ class StarPassPopup : public Popup {
   TAB_TYPE tabType_{};
   bool isHidden_ = false;
   double nextTick_ = 0;
+  int16_t tier_ = 1;
+  float fullGauge_ = 0;  // what the gauge grows to
   void Tell(EVENT);
+  void FillGauge(double sec);
   void SetGauge(float);
   void ShowTab();
 };
