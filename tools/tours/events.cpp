@@ -71,6 +71,15 @@ void SeeMissions(EventsWalk& walk) {
     walk.game.run(0.6);
     walk.stop(fmt::format("missions, tab {}", tab));
   }
+  walk.tap("Popup_Mission/events/viewport/content/0/open");  // the newcomers' event, which opens step by step
+  walk.awaitObject("Popup_MissionEvent_Detail");
+  walk.game.run(1);
+  walk.stop("newcomers");
+  walk.tap("Popup_MissionEvent_Detail/tabScroll/viewport/content/2");
+  walk.game.run(0.6);
+  walk.stop("newcomers, a locked tab");
+  walk.tap("Popup_MissionEvent_Detail/btnBack");
+  walk.game.run(0.6);
   walk.close("Popup_Mission");
 }
 
