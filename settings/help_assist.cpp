@@ -43,8 +43,8 @@ Task Show(STATE topic, int32_t number, HelpControl::Pictures pictures) {
   auto params = std::make_shared<FullHelpPopup::Params>();
   params->recycle = false;
   params->btnOkIsImage = true;
-  params->textures = co_await answered<std::vector<Shared<Texture>>>(
-      [&](auto done) { HelpControl::Load(pictures, std::move(done)); });
+  params->textures =
+      co_await answered<std::vector<Shared<Texture>>>([&](auto done) { HelpControl::Load(pictures, std::move(done)); });
   if (number != state.number) co_return;
   LoadingIndicator::Complete();
   if (params->textures.empty()) {  // another time, then

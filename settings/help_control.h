@@ -25,7 +25,7 @@ class HelpControl {
   static void Open();  // with the texts
   static void Close();
 
-  static Pictures FindFullImages(STATE, Language);    // what a screen shows when somebody enters it first
+  static Pictures FindFullImages(STATE, Language);  // what a screen shows when somebody enters it first
 
   // --- The tabs of the help scene.
   static size_t TabCount();

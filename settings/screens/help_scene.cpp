@@ -66,8 +66,9 @@ void HelpScene::ShowMenu(int32_t tab, int32_t page) {
   SetState(STATE::Menu);
   selectedIndex_ = tab;
   if (size_t(tab) >= helpItemList_.size()) return;
-  sceneView_->SetData(helpItemList_[size_t(tab)]->textures, HelpControl::FindButtonText(size_t(tab)),
-                      [view = sceneView_] { ShowChances(view); }, page);
+  sceneView_->SetData(
+      helpItemList_[size_t(tab)]->textures, HelpControl::FindButtonText(size_t(tab)),
+      [view = sceneView_] { ShowChances(view); }, page);
 }
 
 void HelpScene::OnSelect(int32_t tab) {

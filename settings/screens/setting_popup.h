@@ -25,6 +25,6 @@ class SettingPopup : public PagePopup {
   Ref<Label> quarvAccountName;
   Ref<Object> quarvIDNewIcon, btnHelp, liveThemeOption;
   std::vector<Ref<Object>> artistOptions;
-  FIELDS(SettingPopup, PagePopup, rows, accounts, quarvAccountName, quarvIDNewIcon, btnHelp, liveThemeOption, artistOptions,
-         OnButton)
+  FIELDS(SettingPopup, PagePopup, rows, accounts, quarvAccountName, quarvIDNewIcon, btnHelp, liveThemeOption,
+         artistOptions, OnButton)
 };

@@ -31,13 +31,13 @@ TEST(SettingsAccount, linkingIsRefused) {
   auto failed = LocaleControl::GetString(110803001);
   const std::string ok = "player@example.com";
   const Case cases[] = {
-      {"Google",   "cancel",   "",           popup(55), "btnOk"          },
-      {"Google",   ok.c_str(), "code -3103", failed,    "btnOk",     true},
-      {"Google",   ok.c_str(), "code -3100", failed,    "btnOk"          },
-      {"Google",   ok.c_str(), "code -3104", popup(50), "btnCancel"      },
-      {"Facebook", "cancel",   "",           "",        ""               },
-      {"Facebook", ok.c_str(), "code -3100", failed,    "btnOk"          },
-      {"Facebook", ok.c_str(), "code -3104", popup(50), "btnCancel"      },
+      {"Google", "cancel", "", popup(55), "btnOk"},
+      {"Google", ok.c_str(), "code -3103", failed, "btnOk", true},
+      {"Google", ok.c_str(), "code -3100", failed, "btnOk"},
+      {"Google", ok.c_str(), "code -3104", popup(50), "btnCancel"},
+      {"Facebook", "cancel", "", "", ""},
+      {"Facebook", ok.c_str(), "code -3100", failed, "btnOk"},
+      {"Facebook", ok.c_str(), "code -3104", popup(50), "btnCancel"},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(fmt::format("{} {} {}", c.way, c.kit, c.answer));

@@ -51,7 +51,7 @@ TEST(FullHelp, onceForEachTopic) {
   EXPECT_EQ(engine::preferences().getText("help_full_League"), "True");
   game.openHelp(Topic::League);
   EXPECT_EQ(game.closed, 3);  // at once
-  game.openHelp(Topic::Etc);         // which has none
+  game.openHelp(Topic::Etc);  // which has none
   EXPECT_EQ(game.closed, 4);
 }
 
@@ -87,7 +87,8 @@ TEST(FullHelp, picturesByLanguage) {
   EXPECT_NE(firstOf(Topic::League, Language::koKR), firstOf(Topic::League, Language::enUS));
   EXPECT_EQ(firstOf(Topic::League, Language::thTH), firstOf(Topic::League, Language::enUS));
   EXPECT_EQ(firstOf(Topic::Music, Language::koKR), firstOf(Topic::Music, Language::enUS));
-  EXPECT_EQ(HelpControl::FindFullImages(Topic::Card, Language::koKR).size(), 4u);  // up to the first code without a text
+  EXPECT_EQ(HelpControl::FindFullImages(Topic::Card, Language::koKR).size(),
+            4u);  // up to the first code without a text
   EXPECT_EQ(firstOf(Topic::Message, Language::enUS), firstOf(Topic::Store_LobbyBG, Language::enUS));
 }
 
@@ -99,11 +100,11 @@ TEST(Guide, opensAtItsTopic) {
     int32_t type;
     std::string title;
   } cases[] = {
-      {0,  "How to play"     },
-      {9,  "Live themes"     },
-      {10, "Card book"       },
-      {21, "Vimbrel league"  },
-      {99, "How to play"     }, // there is none: the first of all
+      {0,  "How to play"   },
+      {9,  "Live themes"   },
+      {10, "Card book"     },
+      {21, "Vimbrel league"},
+      {99, "How to play"   }, // there is none: the first of all
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.type);

@@ -11,9 +11,10 @@ TEST(SettingsPage, everyRowThereAndBack) {
   SettingsGame game;
   std::string told;  // on the event bus
   for (auto& [key, name] : {
-           std::pair(EventKeys::LiveThemeCardRefresh, "theme "), {EventKeys::AutographLobby,       "lobby " },
-             {EventKeys::AutographSelectMusic, "songs " },
-             {EventKeys::AutographResult,      "result "}
+           std::pair(EventKeys::LiveThemeCardRefresh, "theme "),
+           {EventKeys::AutographLobby,       "lobby " },
+           {EventKeys::AutographSelectMusic, "songs " },
+           {EventKeys::AutographResult,      "result "}
   })
     BroadcastTunnel<std::string, NoArgs>::Add(key, [&told, name] { told += name; });
   auto isHeard = [&] {
@@ -29,17 +30,17 @@ TEST(SettingsPage, everyRowThereAndBack) {
     int32_t before, after;
     const char* told = "";
   } rows[] = {
-      {"Bgm",             1, 0, music,                                                  1,  0                         },
-      {"MusicInfo",       0, 1, [] { return int32_t(Setting::MusicInfo()); },           1,  0                         },
-      {"SimpleNotice",    0, 1, [] { return int32_t(Setting::LocalNotice()); },         1,  0                         },
-      {"InventorySort",   0, 1, [] { return int32_t(Setting::InventorySort()); },       1,  0                         },
-      {"Effect",          1, 0, [] { return int32_t(LoginControl::IsPlayEffectSound()); }, 1,  0                      },
-      {"BgmSync",         0, 4, &Setting::NoteSync,                                     0,  4                         },
-      {"ArtistVoice",     0, 1, &Setting::ArtistVoice,                                  0,  1                         },
-      {"Graphic",         0, 1, &Setting::Quality,                                      -1, 0                         },
-      {"LiveTheme",       0, 1, [] { return GameControl::MyLobbyLiveThemeState(); },    0,  1,  "theme "              },
-      {"ArtistLettering", 0, 1, &Setting::ArtistLettering,                              0,  1,  "lobby songs result " },
-      {"NoteSize",        0, 2, [] { return int32_t(GameControl::NoteScale() * 10); },  10, 8                         },
+      {"Bgm", 1, 0, music, 1, 0},
+      {"MusicInfo", 0, 1, [] { return int32_t(Setting::MusicInfo()); }, 1, 0},
+      {"SimpleNotice", 0, 1, [] { return int32_t(Setting::LocalNotice()); }, 1, 0},
+      {"InventorySort", 0, 1, [] { return int32_t(Setting::InventorySort()); }, 1, 0},
+      {"Effect", 1, 0, [] { return int32_t(LoginControl::IsPlayEffectSound()); }, 1, 0},
+      {"BgmSync", 0, 4, &Setting::NoteSync, 0, 4},
+      {"ArtistVoice", 0, 1, &Setting::ArtistVoice, 0, 1},
+      {"Graphic", 0, 1, &Setting::Quality, -1, 0},
+      {"LiveTheme", 0, 1, [] { return GameControl::MyLobbyLiveThemeState(); }, 0, 1, "theme "},
+      {"ArtistLettering", 0, 1, &Setting::ArtistLettering, 0, 1, "lobby songs result "},
+      {"NoteSize", 0, 2, [] { return int32_t(GameControl::NoteScale() * 10); }, 10, 8},
   };
   for (auto& row : rows) {
     SCOPED_TRACE(row.option);

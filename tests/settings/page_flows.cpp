@@ -25,18 +25,17 @@ TEST(SettingsFlows, leadBackToThePage) {
     const char *row, *button;
     std::vector<Tap> taps;
   } flows[] = {
-      {"language", "button", {{"Popup_Language", "btnX"}}},
-      {"language", "button", {{"Popup_Language", ""}}},
-      {"clearData", "button", {{"Popup_Clear_Data", "btnX"}}},
-      {"bluetooth", "config", {{"Popup_BluetoothTiming", "btnCancel"}}},
-      {"bluetooth", "config", {{"Popup_BluetoothTiming", "btnX"}, {"Popup_Notice_2Btn", "btnOk"}}},
-      {"guest", "login", {{"Popup_SelectAccount", "btnCancel"}}},
-      {"guest", "join", {{"Popup_QuarvAccount", "btnX"}}},
-      {"guest", "leave", {{"Popup_Leave_Guest", "btnCancel"}}},
-      {"btnHelp", "", {{"Popup_Guide", "btnX"}}},
+      {"language",  "button", {{"Popup_Language", "btnX"}}                                                                           },
+      {"language",  "button", {{"Popup_Language", ""}}                                                                               },
+      {"clearData", "button", {{"Popup_Clear_Data", "btnX"}}                                                                         },
+      {"bluetooth", "config", {{"Popup_BluetoothTiming", "btnCancel"}}                                                               },
+      {"bluetooth", "config", {{"Popup_BluetoothTiming", "btnX"}, {"Popup_Notice_2Btn", "btnOk"}}                                    },
+      {"guest",     "login",  {{"Popup_SelectAccount", "btnCancel"}}                                                                 },
+      {"guest",     "join",   {{"Popup_QuarvAccount", "btnX"}}                                                                       },
+      {"guest",     "leave",  {{"Popup_Leave_Guest", "btnCancel"}}                                                                   },
+      {"btnHelp",   "",       {{"Popup_Guide", "btnX"}}                                                                              },
       {"bluetooth",
-       "config",
-       {{"Popup_BluetoothTiming", ""}, {"Popup_Notice_2Btn", "btnCancel"}, {"Popup_BluetoothTiming", "btnOk"}}},
+       "config",              {{"Popup_BluetoothTiming", ""}, {"Popup_Notice_2Btn", "btnCancel"}, {"Popup_BluetoothTiming", "btnOk"}}},
   };
   SettingsGame game;
   for (auto& flow : flows) {

@@ -22,7 +22,10 @@ struct SettingsWalk : SignedInWalk {
     reach(SCENE_TYPE::Lobby, 60);
     while (game.dump("Popup_Update_Notice").empty()) {
       auto popup = Popup::Focused();
-      popup && popup->object()->name == "Popup_ChangeGroup" ? chooseFace() : closePopup();
+      if (popup && popup->object()->name == "Popup_ChangeGroup")
+        readAboutFaces(), chooseFace();
+      else
+        closePopup();
       game.run(0.1);
     }
     game.run(0.5);
@@ -44,6 +47,16 @@ struct SettingsWalk : SignedInWalk {
     game.stop("an announcement");
     await("it ends", [this] { return game.dump("ServerNotice/noticeObj").empty(); }, 60);
     awaitObject("ServerNotice/noticeObj", 90);  // after its interval, or the next one
+  }
+
+  void readAboutFaces() {
+    tap("Popup_ChangeGroup/helpButton");
+    for (std::string page : {"1", "2", "3"}) {
+      awaitObject("Popup_Help/pageLabel");
+      game.stop("a short help " + page);
+      tap("Popup_Help/next");
+    }
+    game.run(0.5);
   }
 
   // --- The page, and what its rows lead to.
@@ -76,7 +89,7 @@ struct SettingsWalk : SignedInWalk {
       if (!row->object()->activeInHierarchy() || row->option == "Bluetooth") continue;
       std::vector<int32_t> choices;  // the one that is lit comes last
       for (auto& toggle : row->toggles)
-        choices.insert(toggle->isOn ? choices.end() : choices.begin(), std::stoi(toggle->object()->name));
+        choices.insert(toggle->isOn() ? choices.end() : choices.begin(), std::stoi(toggle->object()->name));
       for (auto choice : choices) page.choose(row->option, choice);
     }
   }
@@ -199,16 +212,23 @@ struct SettingsWalk : SignedInWalk {
     game.run(0.5);
   }
   void readPopupHelp() {
-    tap("LobbyScene/inventoryButton");
+    tap("LobbyScene/inventory");
     reach(SCENE_TYPE::Inventory);
     while (game.dump("Popup_Full_Help").empty()) closePopup(), game.run(0.1);
     game.run(0.3);
     game.stop("help of the cards");
     for (int i = 0; i < 3; ++i) tap("Popup_Full_Help/nextBtn");
     tap("Popup_Full_Help/btnX");
-    tap("InventoryScene/btnHelp");
-    awaitObject("Popup_Help");
-    game.stop("a short help");
+    tap("InventoryScene/btnInvenHelp");
+    tap("Popup_Guide/btnX");
+    game.run(0.5);
+    tap("InventoryScene/btnSelectGroup");  // one of a family
+    tap("Popup_ChangeGroup/itemBase/0");
+    tap("Popup_SelectSubGroup/itemBase/0");
+    game.run(1);
+    tap("InventoryScene/helpButton");
+    awaitObject("Popup_Help/pageLabel");
+    game.stop("a short help of the cards");
     tap("Popup_Help/next");
     game.run(0.5);
     game.back();
@@ -234,7 +254,7 @@ struct SettingsWalk : SignedInWalk {
     awaitObject("LocalNotice/1/content", 20);
     game.run(0.5);
     game.stop("two more");
-    closePopup();
+    tap("Popup_Message_List/btnX");
     game.run(0.5);
   }
   void askToQuit() {
