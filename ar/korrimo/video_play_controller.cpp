@@ -65,7 +65,7 @@ void VideoPlayController::VideoEvent(Vec3 touchPos) {
     handWriteTF->object()->setPosition(touchPos);
     SelectMember(m_memberNum_, SystemExtension::RandomRange(0, writings));
     FrameOn(false);
-    m_handWriteAni->play("ar/writing");
+    m_handWriteAni->play("writing");
   }
   if (auto effect = Effect()) effect->setActive(!m_switch_);
   m_switch_ = !m_switch_;

@@ -1,6 +1,7 @@
 #include "ar/korrimo/video_view.h"
 
 #include "ar/korrimo/video_call_controller.h"
+#include "ar/korrimo/video_play_controller.h"
 
 namespace korrimo {
 
@@ -24,14 +25,18 @@ bool VideoView::Play(int32_t code, const std::string& filePath, OnVideoPlayCompl
 }
 
 Task VideoView::PlayRoutine(std::string filePath) {
+  auto card = object()->getInParents<VideoPlayController>();
+  auto call = object()->getInParents<VideoCallController>();
   isPlay_ = true;
   videoPlayer->open(filePath, false);
+  if (card) card->BackOn(true);
   co_await until([this] { return videoPlayer->texture != nullptr; });
   videoPlayer->play();
-  auto call = object()->getInParents<VideoCallController>();
+  if (card) co_return card->BackOn(false);
   if (!call) co_return;
   co_await seconds(0.1);
   call->ShowVideo();
+  call->touch_Effect->setEnabled(true);
 }
 
 void VideoView::Stop() {

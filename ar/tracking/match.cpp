@@ -245,12 +245,17 @@ Matches Match(const Matching::Known& known, std::span<const Corner> frame) {
   return matches;
 }
 
-Matches Agreeing(const Matches& matches, const PlaneMapping& mapping) {
+bool Agrees(const PlaneMapping& mapping, Vec2 known, Vec2 seen) {
   constexpr double precise = 3;
+  Vec2 at = mapping(known);
+  double x = at.x - seen.x, y = at.y - seen.y;
+  return x * x + y * y <= precise * precise;
+}
+
+Matches Agreeing(const Matches& matches, const PlaneMapping& mapping) {
   Matches agreeing;
   for (size_t i = 0; i < matches.known.size(); ++i) {
-    Vec2 off = mapping(matches.known[i]) - matches.seen[i];
-    if (std::hypot(off.x, off.y) > precise) continue;
+    if (!Agrees(mapping, matches.known[i], matches.seen[i])) continue;
     agreeing.known.push_back(matches.known[i]);
     agreeing.seen.push_back(matches.seen[i]);
   }
@@ -259,12 +264,12 @@ Matches Agreeing(const Matches& matches, const PlaneMapping& mapping) {
 
 // Wrong pairs are common, so some are taken by chance until they explain many others.
 Matches LargestAgreement(const Matches& matches) {
-  constexpr int attempts = 400;
+  constexpr int attempts = 1000;
   std::mt19937 random(1);
-  Matches best;
-  size_t count = matches.known.size();
+  std::optional<PlaneMapping> best;
+  size_t most = 0, count = matches.known.size();
   for (int attempt = 0; attempt < attempts; ++attempt) {
-    std::array<Vec2, 4> known, seen;
+    FourPoints known, seen;
     std::array<size_t, 4> taken;
     for (size_t i = 0; i < 4; ++i) {
       do taken[i] = random() % count;
@@ -272,12 +277,13 @@ Matches LargestAgreement(const Matches& matches) {
       known[i] = matches.known[taken[i]];
       seen[i] = matches.seen[taken[i]];
     }
-    auto mapping = Fit(known, seen);
+    auto mapping = Through(known, seen);
     if (!mapping) continue;
-    auto agreeing = Agreeing(matches, *mapping);
-    if (agreeing.known.size() > best.known.size()) best = std::move(agreeing);
+    size_t agreeing = 0;
+    for (size_t i = 0; i < count; ++i) agreeing += Agrees(*mapping, matches.known[i], matches.seen[i]);
+    if (agreeing > most) best = mapping, most = agreeing;
   }
-  return best;
+  return best ? Agreeing(matches, *best) : Matches();
 }
 
 bool IsConvex(const Outline& outline) {  // and not mirrored

@@ -83,3 +83,43 @@ std::optional<PlaneMapping> Fit(std::span<const Vec2> from, std::span<const Vec2
   Nine after{1 / normTo.scale, 0, normTo.middle.x, 0, 1 / normTo.scale, normTo.middle.y, 0, 0, 1};
   return PlaneMapping{after * inner * before};
 }
+
+// --- Four pairs
+
+namespace {
+
+double Turn(Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
+
+Nine FromUnitSquare(const FourPoints& p) {
+  Vec2 sum{p[0].x - p[1].x + p[2].x - p[3].x, p[0].y - p[1].y + p[2].y - p[3].y};
+  Vec2 a{p[1].x - p[2].x, p[1].y - p[2].y}, b{p[3].x - p[2].x, p[3].y - p[2].y};
+  double all = a.x * b.y - b.x * a.y;
+  double g = (sum.x * b.y - b.x * sum.y) / all, h = (a.x * sum.y - sum.x * a.y) / all;
+  return {p[1].x - p[0].x + g * p[1].x,
+          p[3].x - p[0].x + h * p[3].x,
+          p[0].x,
+          p[1].y - p[0].y + g * p[1].y,
+          p[3].y - p[0].y + h * p[3].y,
+          p[0].y,
+          g,
+          h,
+          1};
+}
+
+Nine Back(const Nine& m) {  // up to a factor, which a mapping doesn't notice
+  return {m[4] * m[8] - m[5] * m[7], m[2] * m[7] - m[1] * m[8], m[1] * m[5] - m[2] * m[4],
+          m[5] * m[6] - m[3] * m[8], m[0] * m[8] - m[2] * m[6], m[2] * m[3] - m[0] * m[5],
+          m[3] * m[7] - m[4] * m[6], m[1] * m[6] - m[0] * m[7], m[0] * m[4] - m[1] * m[3]};
+}
+
+}  // namespace
+
+std::optional<PlaneMapping> Through(const FourPoints& from, const FourPoints& to) {
+  constexpr double least = 1;  // twice the area of three points
+  for (size_t i = 0; i < 4; ++i) {
+    auto turn = [i](const FourPoints& p) { return Turn(p[i], p[(i + 1) % 4], p[(i + 2) % 4]); };
+    double before = turn(from), after = turn(to);
+    if (before * after <= 0 || std::abs(before) < least || std::abs(after) < least) return {};
+  }
+  return PlaneMapping{FromUnitSquare(to) * Back(FromUnitSquare(from))};
+}

@@ -20,6 +20,11 @@ class TrackedImageInfoRuntimeManager : public Component {
 };
 COMPONENT(TrackedImageInfoRuntimeManager)
 
+static std::string_view NameOf(PictureLibrary::Job::Status status) {
+  constexpr std::string_view names[] = {"None", "Pending", "Success", "ErrorInvalidImage", "ErrorUnknown"};
+  return names[size_t(status)];
+}
+
 void TrackedImageInfoRuntimeManager::whenFirstFrame() {
   Super::whenFirstFrame();
   DebugX::Log("Start 001");
@@ -48,7 +53,7 @@ Task TrackedImageInfoRuntimeManager::AddPictures() {
     auto job = trackImageManager_->library->Add(picture, name, 1);
     DebugX::Log("Begin Job 00{0}", number);
     co_await until([job] { return job->IsDone(); });
-    DebugX::Log("End Job 00{0}, {1}", number++, int32_t(job->status));
+    DebugX::Log("End Job 00{0}, {1}", number++, NameOf(job->status));
   }
   trackImageManager_->setEnabled(true);
   trackImageManager_->changed.add({this, &TrackedImageInfoRuntimeManager::OnTrackedImagesChanged});

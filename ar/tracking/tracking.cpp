@@ -12,7 +12,7 @@ COMPONENT(TrackingOrigin)
 
 std::string_view ToString(RunState state) {
   constexpr std::string_view names[] = {"None",       "Unsupported", "CheckingAvailability", "NeedsInstall",
-                                        "Installing", "Ready",       "SessionInitializing",  "SessionTracking"};
+                                        "Installing", "Ready",       "Initializing",         "Tracking"};
   return names[size_t(state)];
 }
 
@@ -102,6 +102,17 @@ void TrackingRun::Reset() {
   if (!PhoneCamera::IsThere()) return SetState(RunState::Unsupported);
   if (!finder_) finder_ = std::make_unique<Finder>();
   SetState(RunState::Initializing);
+}
+
+void TrackingRun::whenFirstFrame() {
+  Super::whenFirstFrame();
+  if (startsItself) startTask(Start());
+}
+
+Task TrackingRun::Start() {
+  co_await nextFrame();  // who wants to hear of it listens by then
+  co_await finished(CheckAvailability());
+  if (state_ == RunState::Ready) Reset();
 }
 
 void TrackingRun::eachFrame() {

@@ -59,6 +59,7 @@ class TrackingRun : public Component {
  public:
   class Finder;
   Event<RunState> changed;
+  bool startsItself = false;  // with its scene; else the first Reset starts it
 
   RunState State() const { return state_; }
   std::string ReasonNotTracking() const;
@@ -70,9 +71,10 @@ class TrackingRun : public Component {
 
   TrackingRun();
   ~TrackingRun() override;
+  void whenFirstFrame() override;
   void eachFrame() override;
   void whenDestroyed() override;
-  FIELDS(TrackingRun, Component)
+  FIELDS(TrackingRun, Component, startsItself)
 
  private:
   friend class PictureTracker;
@@ -83,6 +85,7 @@ class TrackingRun : public Component {
   double nextFrame_ = 0;
 
   void SetState(RunState);
+  Task Start();
 };
 
 // Finds the library's pictures and tells of them, with every frame of the camera.

@@ -18,9 +18,14 @@ struct Art {
   }
 };
 
-std::vector<Matching::Corner> Seen(const PhoneCamera::View& view) {
+// A hand may cover that share of the picture, from its left end in the frame.
+std::vector<Matching::Corner> Seen(const PhoneCamera::View& view, double covered = 0) {
   std::vector<Color32> frame(size_t(PhoneCamera::width) * PhoneCamera::height);
   PhoneCamera::Paint(view, frame);
+  auto [left, right] = std::ranges::minmax(view.outline, {}, &Vec2::x);
+  int from = std::max(int(left.x), 0), to = int(left.x + (right.x - left.x) * covered);
+  for (int y = 0; y < PhoneCamera::height; ++y)
+    for (int x = from; x < to; ++x) frame[size_t(y * PhoneCamera::width + x)] = {214, 168, 140, 255};
   return Matching::CornersIn(Matching::ToGrey(PhoneCamera::width, PhoneCamera::height, frame));
 }
 
@@ -49,7 +54,7 @@ TEST(Matching, findsAPictureHoweverItIsHeld) {
         SCOPED_TRACE(fmt::format("{} of the height, turned by {}, tilted by {}", share, turn, tilt));
         auto pose = Held(share, turn, tilt);
         auto outline = OutlineOf(pose, {1, 1});
-        auto seen = Seen({art.pixels, outline});
+        auto seen = Seen({art.pixels, outline}, 0.2);
         EXPECT_FALSE(Matching::Find(other.known, seen));
         auto found = Matching::Find(art.known, seen);
         ASSERT_TRUE(found);
@@ -62,14 +67,14 @@ TEST(Matching, findsAPictureHoweverItIsHeld) {
 
 TEST(Matching, takesEachForItself) {
   std::vector<Art> all;
-  for (uint32_t seed = 1; seed <= 12; ++seed) all.emplace_back(seed);
+  for (uint32_t seed = 1; seed <= 27; ++seed) all.emplace_back(seed);
   for (size_t i = 0; i < all.size(); ++i) {
     auto seen = Seen({all[i].pixels, OutlineOf(Held(0.8, 10, 15), {1, 1})});
     for (size_t k = 0; k < all.size(); ++k)
       EXPECT_EQ(Matching::Find(all[k].known, seen).has_value(), i == k) << k << " for " << i;
   }
-  auto table = Seen({});
-  for (auto& each : all) EXPECT_FALSE(Matching::Find(each.known, table));
+  for (auto& unknown : {Seen({}), Seen({Art(40).pixels, OutlineOf(Held(0.8, 10, 15), {1, 1})})})
+    for (auto& each : all) EXPECT_FALSE(Matching::Find(each.known, unknown));
 }
 
 TEST(Matching, refusesWhatIsTooPlain) {

@@ -95,13 +95,14 @@ TEST(StudioTables, readsLines) {
 TEST(StudioTables, textsComeFromTheFirstBlock) {
   std::string table = "Code,GroupCode,MemberCode,Answer,Context,AnswerContext1,AnswerContext2\n";
   for (int i = 0; i < 45; ++i)
-    table += i < 43 ? fmt::format("{},3,1,1,\"Number {}, please\",{},no\n", i, i, i) : fmt::format("{},3,2,5,,,\n", i);
+    table +=
+        i < 43 ? fmt::format("{},3,1,1,\"Say \"\"{}\"\", please\",{},no\n", i, i, i) : fmt::format("{},3,2,5,,,\n", i);
   auto rows = korrimo::CSVReader::Parse(table);
   auto questions = fromText<std::vector<korrimo::ARQuizControl::Data>>(korrimo::quiz_TextManager::CSVtoJSON(rows));
   ASSERT_EQ(questions.size(), 45u);
   EXPECT_EQ(questions[44].Code, 44);
   EXPECT_EQ(questions[44].Answer, 2);
-  EXPECT_EQ(questions[44].Context, "Number 1, please");
+  EXPECT_EQ(questions[44].Context, "Say \"\"1\"\", please");
   EXPECT_EQ(questions[44].AnswerContext, (std::vector<std::string>{"1", "no"}));
 
   rows[3].erase("Answer");

@@ -2,6 +2,7 @@
 #include "ar/tracking/tracking.h"
 #include "device/kits/stand_ins.h"
 #include "foundation/task_manager.h"
+#include "tests/support/log_lines.h"
 #include "tests/support/test.h"
 #include "tools/demo/tracking_picture.h"
 
@@ -125,4 +126,21 @@ TEST(Tracker, needsACameraAndItsPermission) {
     EXPECT_EQ(game.run->State(), c.expected) << c.value;
   }
   StandIns::Clear();
+}
+
+TEST(Tracker, tellsTheLogWhatItDoes) {
+  Headless game;
+  LogLines log(LogLevel::Info);
+  Scenes::loadNow("dev/tracking");
+  auto has = [&](std::string_view line) {
+    return std::ranges::any_of(log.lines, [&](auto& each) { return each.find(line) != each.npos; });
+  };
+  ASSERT_TRUE(game.runUntil([&] { return has("ARSession.notTrackingReason : Initializing"); }));
+  for (auto line : {"Start 003", "ARSession State Changed : Ready", "ARSession State Changed : Initializing",
+                    "Is Texture Readable : True", "Begin Job 001", "End Job 001, Success", "End Job 002, Success"})
+    EXPECT_TRUE(has(line)) << line;
+  for (char key : {'1', '2'}) {
+    for (bool isDown : {true, false}) game.press(Key(key), isDown), game.step();
+    EXPECT_TRUE(game.runUntil([&] { return has(fmt::format("(updated) : Image00{}", key)); })) << key;
+  }
 }

@@ -1,11 +1,9 @@
 #include "tools/demo/ar.h"
 
-#include <fstream>
-
 #include "data/records/ar.h"
 #include "tools/demo/cast.h"
 #include "tools/demo/media.h"
-#include "tools/demo/picture.h"
+#include "tools/demo/painted.h"
 #include "tools/demo/portraits.h"
 #include "tools/demo/studio.h"
 #include "tools/demo/tracking_picture.h"
@@ -17,12 +15,9 @@ namespace {
 
 std::string picture(World& world, int code) {
   constexpr int size = 512;
-  return world.file(fmt::format("ar/{}.png", code),
-                    {fmt::format("splinters {}", code), [code](const std::filesystem::path& path) {
-                       auto png = pngOf(size, size, trackingPicture(size, uint32_t(code), fmt::format("AR {}", code)));
-                       std::ofstream(path, std::ios::binary)
-                           .write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
-                     }});
+  return world.file(fmt::format("ar/{}.png", code), painted(fmt::format("splinters {}", code), size, size, [code] {
+                      return trackingPicture(size, uint32_t(code), fmt::format("AR {}", code));
+                    }));
 }
 
 std::string greeting(World& world, int code) {

@@ -7,8 +7,11 @@
 #include "tools/demo/balance_questions.h"
 #include "tools/demo/cast.h"
 #include "tools/demo/charts.h"
+#include "tools/demo/film_words.h"
 #include "tools/demo/media.h"
+#include "tools/demo/moods.h"
 #include "tools/demo/music/effects.h"
+#include "tools/demo/painted.h"
 #include "tools/demo/portraits.h"
 #include "tools/demo/tracking_picture.h"
 
@@ -19,6 +22,8 @@ namespace {
 constexpr const char* names[members] = {"Haru", "Jiwon", "Sena", "Minjae", "Yuna", "Rio", "Dain"};
 constexpr const char* profiles[members] = {"@haru.sings", "@jiwon.live", "@sena.sky", "@minjae.beat",
                                            "@yuna.stage", "@rio.dances", "@dain.home"};
+
+constexpr Color32 pink{212, 42, 134, 255}, violet{92, 52, 178, 255};
 
 std::string shippedPicture(const std::string& name) { return "shipped/textures/KORRIMO/" + name; }
 
@@ -38,13 +43,10 @@ void addTrackingPictures(World& world) {
       auto name = fmt::format("{}_{}", contents[content], member + 1);
       int seed = 100 + content * members + member;
       auto caption = fmt::format("{}\n{}", names[member], captions[content]);
+      constexpr int size = 384;
       world.file(shippedPicture("TrackingImages/" + name + ".png"),
-                 {fmt::format("splinters {} {}", seed, caption), [=](const std::filesystem::path& path) {
-                    constexpr int size = 384;
-                    auto png = pngOf(size, size, trackingPicture(size, uint32_t(seed), caption));
-                    std::ofstream(path, std::ios::binary)
-                        .write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
-                  }});
+                 painted(fmt::format("splinters {} {}", seed, caption), size, size,
+                         [=] { return trackingPicture(size, uint32_t(seed), caption); }));
       rows.push_back(Json::Object{
           {"Code",        content * members + member + 1              },
           {"GroupCode",   3                                           },
@@ -78,8 +80,8 @@ void addPictures(World& world) {
     constexpr const char* words[] = {"Hi!",    "Love\nyou", "Thank\nyou", "See you\nsoon", "Sing\nwith me",
                                      "Smile!", "For you",   "Always",     "Good\nluck",    "Dream\non"};
     for (int i = 0; i < int(std::size(words)); i++)
-      world.image(shippedPicture(fmt::format("Writing/{}_{}", number, i + 1)),
-                  {200, 120, {}, words[i], Figure::None, 0, true});
+      world.file(shippedPicture(fmt::format("Writing/{}_{}.png", number, i + 1)),
+                 filmWords(240, 144, words[i], i % 2 ? pink : violet));
   }
   struct Chat {
     const char *name, *text;
@@ -136,6 +138,7 @@ void addSounds(World& world) {
 // --- The balance game
 
 void addQuestions(World& world) {
+  namespace quiz_TextManager = korrimo::quiz_TextManager;
   std::string table = "Code,GroupCode,MemberCode,Answer,Context,AnswerContext1,AnswerContext2\n";
   for (int member = 0; member < members; member++)
     for (int i = 0; i < int(std::size(balanceQuestions)); i++) {
@@ -145,25 +148,26 @@ void addQuestions(World& world) {
       table += member == 0 ? fmt::format("\"{}\",\"{}\",\"{}\"\n", question, first, second) : ",,\n";
     }
   shipText(world, "QuizData/balance.csv", table);
-  shipText(world, "Data/arquizdata.json", korrimo::quiz_TextManager::CSVtoJSON(korrimo::CSVReader::Parse(table)));
+  auto questions = quiz_TextManager::CSVtoJSON(korrimo::CSVReader::Parse(table));
+  world.file("shipped/KORRIMO/Data/arquizdata.json", {questions, [questions](const std::filesystem::path& path) {
+                                                        if (!quiz_TextManager::DataSave(questions, path.parent_path()))
+                                                          throw WrongWorld("the balance game has no questions");
+                                                      }});
 }
 
 void addClassroom(World& world) {
   constexpr const char* words[] = {"So close!", "Once more?", "I had fun!", "You know me",
                                    "a little",  "better now", "My heart",   "is yours!"};
   for (int i = 0; i < int(std::size(words)); i++)
-    world.image(shippedPicture(fmt::format("Words/{}", i + 1)), {560, 140, {}, words[i], Figure::None, 0, true});
+    world.file(shippedPicture(fmt::format("Words/{}.png", i + 1)), filmWords(560, 140, words[i], pink));
   for (int member = 0; member < members; member++) {
-    world.image(shippedPicture(fmt::format("Signs/{}", member + 1)),
-                {480, 200, {}, fmt::format("with love,\n{}", names[member]), Figure::None, 0, true});
-    for (auto mood : {"normal", "good", "bad"})
-      portrait(world, shippedPicture(fmt::format("Members/{}_{}", member + 1, mood)),
-               {.width = 360,
-                .height = 506,
-                .artist = artistOf(member),
-                .look = Portrait::CutOut,
-                .scene = sceneOf(3),
-                .isFramed = false});
+    world.file(shippedPicture(fmt::format("Signs/{}.png", member + 1)),
+               filmWords(480, 200, fmt::format("with love,\n{}", names[member]), violet));
+    for (auto& [name, mood] : {
+             std::pair("normal", Mood::Plain), {"good", Mood::Happy},
+               {"bad",  Mood::Sad  }
+    })
+      world.file(shippedPicture(fmt::format("Members/{}_{}.png", member + 1, name)), moodFile(artistOf(member), mood));
     for (int ending = 1; ending <= 3; ending++)
       portrait(world, shippedPicture(fmt::format("Stills/{}_{}", member + 1, ending)),
                {.width = 270,

@@ -68,7 +68,7 @@ void QuizManager::defaultSetting() {
   go_Door->object()->setActive(true);
   particle_StarAura_Door->setActive(canAsk);
   particle_StarAura_Blackboard->setActive(false);
-  animator_Door->play("ar/door_close");
+  animator_Door->play("door_close");
   for (auto& curtain : CurtainParents->children()) {
     auto at = curtain->localPosition();
     curtain->setLocalPosition({at.x, 0, at.z});
@@ -128,7 +128,7 @@ void QuizManager::clickFunc_Door() {
 Task QuizManager::CRT_DoorOpen() {
   co_await seconds(1);
   Play("DoorOpen");
-  animator_Door->play("ar/door_open");
+  animator_Door->play("door_open");
   startTask(CRT_LightChange());
   for (auto& glow : {classy_Effect, touch_None, touch_Effect}) glow->object()->setActive(true);
 }

@@ -42,7 +42,7 @@ void ARMiniGameView::OpenQuiz(Shared<ARMiniGameSubView_OXQuiz::Param> p) {
 
 void ARMiniGameView::RefreshQuiz() {
   oxQuiz->Refresh();
-  oxQuiz->quizContextAnim->play("ar/ar_context");
+  oxQuiz->quizContextAnim->play("ar_context");
   Play(AssetControl::SOUND_AR_MINIGAME_QUIZ_APPEAR);
 }
 

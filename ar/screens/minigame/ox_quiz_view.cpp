@@ -86,7 +86,7 @@ void ARMiniGameSubView_OXQuiz::AddScoreAnim(bool isCorrect, int32_t increaseAmou
   auto pop = scoreTextAnim->object();
   pop->setActive(true);
   pop->get<Label>()->text = isCorrect ? Text::Format("+{0}", increaseAmount) : "";
-  if (isCorrect) scoreTextAnim->play("ar/ar_score_correct");
+  if (isCorrect) scoreTextAnim->play("ar_score_correct");
 }
 
 void ARMiniGameSubView_OXQuiz::ScoreTextIncreaseAnim(int32_t score, int32_t amount) {
@@ -137,7 +137,7 @@ void ARMiniGameSubView_OXQuiz::UpdateRemainTimeText(float remainTime, float fill
       SoundFx::Play(AssetControl::SOUND_AR_MINIGAME_TIME_LIMIT, 0.7f);
       timeLimitSoundCoroutine_ = CoroutineTaskManager::AddTask(TimeLimitSound(gageWarningTime));
     }
-    if (remainTime > 0 && !timerAnim->isPlaying()) timerAnim->play("ar/ar_timer");
+    if (remainTime > 0 && !timerAnim->isPlaying()) timerAnim->play("ar_timer");
     if (remainTime <= 0 && timerAnim->isPlaying()) timerAnim->stop();
   }
   timerGage->fillAmount = fillAmount;

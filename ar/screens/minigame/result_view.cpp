@@ -10,7 +10,7 @@ COMPONENT(ARMiniGameSubView_Result)
 void ARMiniGameSubView_Result::Open(Shared<Param> p) {
   paramBuffer_ = std::move(p);
   resultGlowEffectObj->setActive(paramBuffer_->IsSuccess);
-  if (paramBuffer_->IsSuccess) resultAnim->play("ar/ar_popup_open");
+  if (paramBuffer_->IsSuccess) resultAnim->play("ar_popup_open");
   const std::pair<Ref<Label>, std::string> texts[] = {
       {resultPopupHeader,        LocaleControl::GetString(40103751)     },
       {resultTotalScoreHeader,   LocaleControl::GetString(40103752)     },
@@ -34,7 +34,7 @@ void ARMiniGameSubView_Result::ResultScoreTextIncreaseAnim(int32_t score) {
 }
 
 void ARMiniGameSubView_Result::ResultHighScoreAnim() {
-  if (!resultHighScoreAnim->isPlaying()) resultHighScoreAnim->play("ar/ar_popup_open");
+  if (!resultHighScoreAnim->isPlaying()) resultHighScoreAnim->play("ar_popup_open");
 }
 
 void ARMiniGameSubView_Result::OnClickRestart() {

@@ -1,0 +1,9 @@
+#pragma once
+#include "tools/demo/world.h"
+
+// White words that lie over films, with a broad edge that keeps them readable there.
+namespace demo {
+
+File filmWords(int width, int height, const std::string& lines, Color32 edge);
+
+}  // namespace demo
