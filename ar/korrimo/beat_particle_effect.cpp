@@ -71,7 +71,7 @@ void BeatParticleEffect::Beat(float volume) {
 BeatParticleEffect::Particle& BeatParticleEffect::CreateParticle() {
   auto particle = particleEffectGO->clone(object());
   particle->setActive(false);
-  return particleList_.emplace_back(particle, particle->allInChildren<ParticleSystem>(true));
+  return particleList_.emplace_back(particle, particle->allInChildren<SpriteRenderer>(true));
 }
 
 void BeatParticleEffect::SetParticle(const Particle& particle, float volume) {
@@ -79,9 +79,9 @@ void BeatParticleEffect::SetParticle(const Particle& particle, float volume) {
   double size = volume * 0.1;
   particle.object->setLocalScale({size, size, size});
   auto& color = particleColorlist_[size_t(SystemExtension::RandomRange(0, int32_t(particleColorlist_.size())))];
-  for (auto& system : particle.systems) {
-    system->startColor = color;
-    if (auto member = size_t(Member()); member < particleCoreTT.size()) system->sprite = particleCoreTT[member];
+  for (auto& picture : particle.pictures) {
+    picture->color = color;
+    if (auto member = size_t(Member()); member < particleCoreTT.size()) picture->sprite = particleCoreTT[member];
   }
 }
 

@@ -24,7 +24,7 @@ class BeatParticleEffect : public Component {
  private:
   struct Particle {
     Ref<Object> object;
-    std::vector<Ref<ParticleSystem>> systems;
+    std::vector<Ref<SpriteRenderer>> pictures;
     double left = 0;  // seconds that it is still shown
   };
   std::vector<Particle> particleList_;

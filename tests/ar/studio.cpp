@@ -185,7 +185,7 @@ TEST(BeatParticles, flyWhenItIsLoud) {
     auto spark = sparks().front();
     EXPECT_NEAR(spark->localScale().x, 0.8, 1e-6);
     EXPECT_TRUE(std::abs(spark->localPosition().x) <= 0.3 && std::abs(spark->localPosition().y) <= 0.5);
-    EXPECT_EQ(spark->get<ParticleSystem>()->sprite, beats->particleCoreTT[size_t(member)]);
+    EXPECT_EQ(spark->getInChildren<SpriteRenderer>()->sprite->name, fmt::format("spark_{}", member + 1));
     game.pass(1.9);
     EXPECT_EQ(sparks().size(), 1u);
     game.pass(0.2);

@@ -2,6 +2,7 @@
 #include "ar/tracking/tracking.h"
 #include "device/kits/stand_ins.h"
 #include "foundation/task_manager.h"
+#include "tests/support/allocations.h"
 #include "tests/support/log_lines.h"
 #include "tests/support/test.h"
 #include "tools/demo/tracking_picture.h"
@@ -89,6 +90,16 @@ TEST(Tracker, putsItsPatternOnThePicture) {
   ASSERT_TRUE(placed);
   EXPECT_EQ(placed->parent(), game.tracker->object());
   EXPECT_NEAR(placed->localPosition().z, 1.67, 0.1);
+}
+
+TEST(Tracker, followsWithoutNewMemory) {
+  TrackingGame game;
+  PhoneCamera::Hold(game.a);
+  game.Headless::run(1);
+  auto before = allocations();
+  for (int i = 0; i < 30; ++i) game.step();
+  EXPECT_EQ(allocations(), before);
+  EXPECT_EQ(game.run->State(), RunState::Tracking);
 }
 
 TEST(Tracker, keysLayPicturesOnTheTable) {

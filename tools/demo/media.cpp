@@ -31,12 +31,27 @@ std::string hum(World& world, const std::string& name, int artist, std::string_v
   return world.file(name + ".ogg", soundFile(effects().hummed(artist, moment)));
 }
 
+namespace {
+
+float drumAt(size_t sample) {  // a skin that rings low, and the rattle below it, 80 times a minute
+  double since = std::fmod(double(sample) / soundRate, 0.75);
+  double skin = 0.35 * std::exp(-14 * since) * std::sin(2 * std::numbers::pi * 70 * since);
+  auto chance = uint32_t(sample) * 2654435761u;
+  chance = (chance ^ chance >> 15) * 2246822519u;
+  double rattle = 0.6 * std::exp(-12 * since) * (double(chance >> 8) / (1 << 23) - 1);
+  return float(skin + rattle);
+}
+
+}  // namespace
+
 std::string film(World& world, const std::string& name, const std::string& description, int width, int height,
-                 std::optional<int> artist, std::function<void(double, std::span<Color32>)> paint, int turns) {
+                 std::optional<int> artist, std::function<void(double, std::span<Color32>)> paint, int turns,
+                 bool hasBeat) {
   auto voice = artist ? effects().hummed(*artist, "film") : nullptr;
   auto heard = voice ? fmt::format(" with {}", soundFile(voice).version()) : "";
   auto length = turns == 1 ? "" : fmt::format(", {} times", turns);
-  return world.file(name, {description + heard + length, [=](const std::filesystem::path& path) {
+  auto beat = hasBeat ? ", with louder drums" : "";
+  return world.file(name, {description + heard + length + beat, [=](const std::filesystem::path& path) {
                              constexpr int pictures = 30;
                              VideoPlan plan{.width = width, .height = height, .rate = 10, .pictures = pictures * turns};
                              if (turns > 1) plan.bitsPerSecond = 300'000;  // long ones are many
@@ -52,7 +67,9 @@ std::string film(World& world, const std::string& name, const std::string& descr
                              if (voice)
                                plan.sound = [&](double seconds) {
                                  auto at = size_t(std::lround(std::fmod(seconds, 3) * soundRate));
-                                 return at < sound.size() ? sound[at] : std::array{0.f, 0.f};
+                                 auto heard = at < sound.size() ? sound[at] : std::array{0.f, 0.f};
+                                 for (auto& side : heard) side = hasBeat ? 0.6f * side + drumAt(at) : side;
+                                 return heard;
                                };
                              writeVideo(path, plan);
                            }});

@@ -15,9 +15,10 @@ File previewFile(Shared<const Score>);  // 15 s from its chorus on
 std::string hum(World&, const std::string& name, int artist, std::string_view moment);
 
 // A video that ends where it began: `turn` goes from 0 to 2 pi, once or several times 3 s. The name ends with .webm or
-// .mp4. `artist`: he is heard.
+// .mp4. `artist`: he is heard. `hasBeat`: over a loud drum.
 std::string film(World&, const std::string& name, const std::string& description, int width, int height,
-                 std::optional<int> artist, std::function<void(double turn, std::span<Color32>)> paint, int turns = 1);
+                 std::optional<int> artist, std::function<void(double turn, std::span<Color32>)> paint, int turns = 1,
+                 bool hasBeat = false);
 // One of coloured lights.
 std::string loop(World&, const std::string& name, int width, int height, int look, bool isHeard = false);
 

@@ -9,7 +9,7 @@ namespace demo {
 namespace {
 
 constexpr int width = 360, height = 506;
-constexpr float signX = 0.15f * width, signY = 0.13f * height, signSize = 38;
+constexpr float signX = 0.13f * width, signY = 0.24f * height, signSize = 38;
 
 // Around the middle of the sign, y upwards; most of both lies within 1.
 bool isHeart(float x, float y) {

@@ -186,10 +186,11 @@ std::string portrait(World& world, const std::string& name, const GroupPortrait&
                                     }});
 }
 
-std::string portraitFilm(World& world, const std::string& name, const Portrait& p, int turns) {
+std::string portraitFilm(World& world, const std::string& name, const Portrait& p, int turns, bool hasBeat) {
   return film(
       world, name, describe("film", p), p.width, p.height, p.artist,
-      [p](double turn, std::span<Color32> pixels) { std::ranges::copy(drawAt(p, turn), pixels.begin()); }, turns);
+      [p](double turn, std::span<Color32> pixels) { std::ranges::copy(drawAt(p, turn), pixels.begin()); }, turns,
+      hasBeat);
 }
 
 std::string frames(World& world, const std::string& name, int grade, Color32 line) {

@@ -21,7 +21,8 @@ struct GroupPortrait {  // of its first three members
 };
 std::string portrait(World&, const std::string& name, const GroupPortrait&);
 
-std::string portraitFilm(World&, const std::string& name, const Portrait&, int turns = 1);  // sways to a song
+// Sways to a song.
+std::string portraitFilm(World&, const std::string& name, const Portrait&, int turns = 1, bool hasBeat = false);
 
 // The frame of a grade, in all sizes that a card has.
 std::string frames(World&, const std::string& name, int grade, Color32 line);

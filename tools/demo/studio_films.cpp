@@ -27,7 +27,8 @@ std::string studioFilm(World& world, int code) {
   int member = memberOf(code);
   return portraitFilm(
       world, fmt::format("video/{}.mp4", code),
-      {.width = 270, .height = 480, .artist = artistOf(member), .scene = sceneOf(code), .isFramed = false}, turns);
+      {.width = 270, .height = 480, .artist = artistOf(member), .scene = sceneOf(code), .isFramed = false}, turns,
+      !isCall && !isEnding);
 }
 
 }  // namespace demo

@@ -33,6 +33,13 @@ Shared<Sprite> Picture(int32_t member, const char* mood) {
   return SpriteOf(AssetLoader::LoadTexture(Text::Format("KORRIMO/Members/{0}_{1}", member + 1, mood)), height);
 }
 
+// Who reacts stands higher; the picture hangs lower, or its end would show above the desk.
+Shared<Sprite> Reaction(int32_t member, const char* mood) {
+  auto picture = Picture(member, mood);
+  if (picture) picture->pivot.y = 0.69;
+  return picture;
+}
+
 }  // namespace
 
 void quiz_MemberData::QuizListReset() {
@@ -52,8 +59,8 @@ void quiz_Member::LoadData(int32_t member) {
   data.oxPos = {reacts.x, reacts.y, depth};
   data.startPos = {asks.x, asks.y - 1, depth};
   data.sprite_Normal = Picture(member, "normal");
-  data.sprite_O = Picture(member, "good");
-  data.sprite_X = Picture(member, "bad");
+  data.sprite_O = Reaction(member, "good");
+  data.sprite_X = Reaction(member, "bad");
   data.QuizListReset();
 }
 
