@@ -1,4 +1,5 @@
 // Backgrounds: which are offered, and what the player does with one.
+#include "events/pass/star_pass_assist.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "specialstores/backgrounds/my_lobby_bg_store_slot_view.h"
@@ -160,15 +161,23 @@ TEST_F(Backgrounds, onThePlayersCard) {
 
 // The event takes the place of the stores: when it closes, the player stands where he came from.
 TEST_F(Backgrounds, leadToTheirEvent) {
-  enterStore();
-  look(5);
-  game.tap(detail + "action");
-  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_MissionEvent_Detail").empty(); }));
-  game.run(1);
-  EXPECT_FALSE(game.window());
-  EXPECT_EQ(game.closed, 1);
-  EXPECT_EQ(Popup::OpenCount(), 1);
-  game.tap("Popup_MissionEvent_Detail/btnX");
-  game.run(1);
-  EXPECT_EQ(Popup::OpenCount(), 0);
+  ASSERT_EQ(game.answerOf(&StarPassAssist::GetStarPassState), 1000);
+  for (auto [background, event] : {
+           std::pair(5, "Popup_MissionEvent_Detail"), {2, "Popup_StarPass"}
+  }) {
+    SCOPED_TRACE(event);
+    game.closed = 0;
+    own({1}, {1});
+    enterStore();
+    look(int16_t(background));
+    game.tap(detail + "action");
+    ASSERT_TRUE(game.runUntil([&] { return !game.dump(event).empty(); }));
+    game.run(1);
+    EXPECT_FALSE(game.window());
+    EXPECT_EQ(game.closed, 1);
+    EXPECT_EQ(Popup::OpenCount(), 1);
+    game.back();
+    game.run(1);
+    EXPECT_EQ(Popup::OpenCount(), 0);
+  }
 }

@@ -12,12 +12,19 @@ using Control = PopupListStoreControl;
 struct Offers : SpecialStores {
   int ended = 0;
 
-  Offers() { moveTo(12, 0); }
+  Offers() {
+    moveTo(12, 0);
+    become(AttendanceType::NONE);
+    for (auto row : Storage<int16_t, PopupStoreData>::Values())
+      if (row->timeEndAt) row->timeEndAt = TimeControl::CurrentTimeMs() + 30LL * 24 * 3'600'000;
+    Control::Open();
+  }
   void become(AttendanceType type) {
     UserControl::Me()->userType = int16_t(type);
     game.player([=](auto& each, auto&) { each.user["userType"] = int(type); });
   }
   void open(AttendanceType type, Occasion occasion) {
+    ended = 0;
     PopupListStoreAssist::Open([this] { ++ended; }, type, occasion);
   }
   static Ref<PopupListStorePopup> popup() {  // null: none is in front
@@ -27,9 +34,8 @@ struct Offers : SpecialStores {
   // The offers that follow each other, each left by that button.
   std::string seen(const char* button = "btnX") {
     std::string lists;
-    int before = ended;
     EXPECT_TRUE(game.runUntil([&] {
-      if (ended > before) return true;
+      if (ended) return true;
       if (!popup()) return false;
       game.run(0.5);
       lists += fmt::format("{}: {}; ", popup()->TitleString(), popup()->GetNumberOfCells(*popup()->list));
@@ -68,15 +74,13 @@ TEST_F(Offers, whichOpenWhen) {
   };
   for (auto& c : cases) {
     SCOPED_TRACE(&c - cases);
-    game.skipCheckIn();
-    moveClock(game, 24h);  // what was closed counts for a day
+    game.signIn();  // another player, who has closed nothing yet
     become(c.type);
     for (auto type : c.closed) Control::TodayCheckSave(type);
-    int before = ended;
     open(c.type, c.occasion);
     EXPECT_EQ(seen(), c.seen);
     game.run(1);
-    EXPECT_EQ(ended, before + 1);
+    EXPECT_EQ(ended, 1);
   }
 }
 
@@ -133,7 +137,7 @@ TEST_F(Offers, whatHeHasAlready) {
     EXPECT_TRUE(game.runUntil([&] {
       auto focused = Popup::Focused();
       if (isWanted && focused && !popup() && focused->IsOpened() && focused->btnOk) focused->OnOk();
-      return bool(popup());
+      return popup() && Control::IsBuy == isWanted;
     }));
     EXPECT_EQ(requests("Store.buyPopupStoreCheck"), int(isWanted));
   }
@@ -175,6 +179,6 @@ TEST_F(Offers, midnight) {
     }
     EXPECT_EQ(seen(), "Offers for you: 3; ");
     EXPECT_EQ(Popup::OpenCount(), 0);
+    EXPECT_EQ(ended, 1);
   }
-  EXPECT_EQ(ended, 2);
 }

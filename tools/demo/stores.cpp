@@ -510,6 +510,12 @@ void addBackgrounds(World& world) {
     offer.currencyCode = currency;
     if (kind == 1) offer.timeStartAt = world.at(-5), offer.timeEndAt = world.at(code);
     switch (code) {  // one of each way in which they are sold
+      case 2:
+        offer.paymentCategory = std::nullopt;
+        offer.price = std::nullopt;
+        offer.isLink = true;
+        offer.eventManagementID = int16_t(9);  // a season pass
+        break;
       case 3:
         offer.paymentCategory = int16_t(PaymentCategory::RHYTHM_POINT);
         offer.price = 12'000;
@@ -521,7 +527,7 @@ void addBackgrounds(World& world) {
         offer.paymentCategory = std::nullopt;
         offer.price = std::nullopt;
         offer.isLink = true;
-        offer.eventManagementID = int16_t(1);
+        offer.eventManagementID = int16_t(3);  // one with missions
         break;
       case 6:
         offer.paymentCategory = std::nullopt;

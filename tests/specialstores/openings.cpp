@@ -1,0 +1,61 @@
+// Twenty visits leave no more behind than the first.
+#include "lobby/backgrounds/my_lobby_assist.h"
+#include "lobby/backgrounds/my_lobby_control.h"
+#include "specialstores/backgrounds/my_lobby_store_popup.h"
+#include "specialstores/offers/popup_list_store_assist.h"
+#include "tests/specialstores/visits.h"
+#include "tests/support/downloading_game.h"
+
+namespace {
+
+struct Openings : SpecialStores {
+  void closeBy(const std::string& button) {
+    game.tapOn(button);
+    game.run(0.4);
+  }
+  void visit(Tab tab) {
+    game.enter(tab);
+    closeBy("Popup_Store/btnX");
+  }
+  void openOffers() {
+    PopupListStoreAssist::Open([] {}, AttendanceType::NONE, PopupListStoreAssist::Occasion::Asked);
+    game.runUntil([&] {
+      if (!Popup::Focused() || LoadingIndicator::IsActive()) return false;
+      closeBy("Popup_PopupListStore/btnX");
+      return !Popup::Focused();
+    });
+  }
+  void openBackgrounds() {
+    MyLobbyControl::Open();
+    auto params = std::make_shared<MyLobbyStorePopup::Params>();
+    params->getParamCallBack = &MyLobbyAssist::StoreItemParamSetting;
+    ViewControl::OpenPopup("Custom/Popup_MyLobby_Store", params);
+    closeBy("Popup_MyLobby_Store/btnX");
+    MyLobbyControl::Close();
+  }
+};
+
+}  // namespace
+
+TEST_F(Openings, leaveNothingBehind) {
+  ASSERT_EQ(game.answerOf(&MyStoreInfoControl::GetMyStoreInfo), 1000);
+  const std::pair<const char*, std::function<void()>> stores[] = {
+      {"artist packs",      [this] { visit(Tab::ArtistPack); }},
+      {"personal store",    [this] { visit(Tab::MyStore); }},
+      {"backgrounds",       [this] { visit(Tab::BGStore); }},
+      {"offers",            [this] { openOffers(); }},
+      {"the lobby's popup", [this] { openBackgrounds(); }},
+  };
+  for (auto& [name, open] : stores) {
+    open();
+    open();  // pictures of the first visit are still fetched
+    game.run(3);
+    auto [filesBefore, partsBefore, texturesBefore] = DownloadingGame::held();
+    for (int i = 0; i < 20; i++) open();
+    game.run(3);
+    auto [files, parts, textures] = DownloadingGame::held();
+    EXPECT_LE(files, filesBefore) << name;  // connections may end meanwhile
+    EXPECT_EQ(parts, partsBefore) << name;
+    EXPECT_EQ(textures, texturesBefore) << name;
+  }
+}
