@@ -1,10 +1,17 @@
 // A new guest in the special stores. He buys artist packs, uses one and sees its autograph, visits his personal store,
 // and decorates his lobby. Each by taps.
+#include "app/system_control.h"
 #include "app/texts/locale.h"
+#include "foundation/event_bus.h"
 #include "server/player.h"
 #include "specialstores/packs/artist_pack_data_control.h"
+#include "specialstores/shop/my_store_control.h"
 #include "specialstores/shop/my_store_info_control.h"
+#include "stage/game_stage.h"
+#include "tools/tours/result_of_play.h"
+#include "tools/tours/result_walk.h"
 #include "tools/tours/store_walk.h"
+#include "wallet/user_profile.h"
 #include "wallet/user_wallet.h"
 
 namespace {
@@ -80,9 +87,43 @@ struct SpecialStoresWalk : StoreWalk {
       answerAll(isBox ? "a box" : "goods");
     }
     stop("after the goods");
+    server.fault("Store.resetMyStoreList", "lost");
     tap(store + "/goods/paidButton");
-    answerAll("new goods");
+    answerAll("new goods, whose answer is lost");
     stop("after new goods");
+    loseAnswer();
+    expectSameWallet();
+  }
+  void loseAnswer() {  // of a purchase: the player asks again, and pays once
+    auto& goods = MyStoreInfoControl::DisplayData()->info->storeList;
+    int32_t before = UserControl::RhythmPoint(), price = MyStoreControl::Find(goods[0].myStoreDataCode)->Price();
+    server.fault("Store.buyMyStore", "lost");
+    tap(store + "/goods/0/storebutton");
+    answerAll("goods, whose answer is lost");
+    if (UserControl::RhythmPoint() != before - price) throw std::runtime_error("it wasn't paid once");
+  }
+
+  // --- The pack in use signs three buttons.
+
+  void visitAutographs() {
+    game.run(1);
+    stop("the lobby is signed");
+    tap("LobbyScene/btnReady");
+    awaitSongs();
+    game.run(1);
+    stop("the songs are signed");
+    GameControl::SetSelectedMusicCode(1);
+    std::optional<int32_t> answer;
+    GameControl::StageStart([&](int32_t result) { answer = result; });
+    await("the start of a play", [&] { return answer.has_value(); });
+    ResultOfPlay(GameControl::SelectedMusic()->GroupCode());
+    SceneControl::OpenScene(SCENE_TYPE::Result);
+    reach(SCENE_TYPE::Result);
+    FinishResult(*this);
+    stop("the result is signed");
+    tap("btnLobby");
+    while (SceneControl::SceneId() != SCENE_TYPE::Lobby) closePopup(), game.run(0.1);  // who was passed
+    reachHub();
   }
 
   // --- Offers
@@ -114,6 +155,27 @@ struct SpecialStoresWalk : StoreWalk {
     tap("Popup_PopupListStore/todayCheckBox");
     reachHub();
   }
+  void startAgain() {  // they stay away for today, unless the player asks for them
+    SystemControl::Reset();
+    await("a new start", [] { return SceneControl::SceneId() != SCENE_TYPE::Lobby; });
+    auto isFront = [](std::string_view name) { return Popup::Focused() && Popup::Focused()->object()->name == name; };
+    await(
+        "the lobby without offers",
+        [&] {
+          if (isFront("Popup_PopupListStore")) throw std::runtime_error("the offers were closed for today");
+          closePopup();
+          return !game.dump("LobbyScene/btnReady").empty() && !Wait::IsActive() && Popup::OpenCount() == 0;
+        },
+        120);
+    openStore("diamondButton");
+    tap(store + "/specials");
+    awaitObject("Popup_PopupListStore/btnX");
+    game.run(1);
+    stop("offers from the store");
+    tap("Popup_PopupListStore/btnX");
+    awaitStore();
+    leaveStore();
+  }
 
   // --- Backgrounds
 
@@ -136,6 +198,11 @@ struct SpecialStoresWalk : StoreWalk {
     tap("Popup_MyLobby_StoreDetailInfo/action");
     game.run(1);
     stop("it is in the slideshow");
+    game.run(3);  // until the toast has gone
+    tap("Popup_MyLobby_StoreDetailInfo/leader/toggle");
+    await("the player's card", [] { return UserControl::LeaderBackground() != -1; });
+    game.run(1);
+    stop("it is on the player's card");
     tap("Popup_MyLobby_StoreDetailInfo/btnX");
     awaitStore();
     stop("the store after a background");
@@ -160,6 +227,38 @@ struct SpecialStoresWalk : StoreWalk {
     game.run(1);
   }
 
+  // --- The same in Korean
+
+  static void speak(Language language) {
+    LocaleControl::SetLanguageCode(language);
+    BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::TopViewText);
+  }
+  void inKorean() {
+    speak(Language::koKR);
+    openStore("diamondButton");
+    for (auto [group, name] : {
+             std::pair(8, "artist packs"), {6, "personal store"          },
+               {7, "backgrounds in the store"}
+    }) {
+      openGroup(group);
+      game.run(1);
+      stop(fmt::format("Korean, {}", name));
+    }
+    tap(store + "/specials");
+    awaitObject("Popup_PopupListStore/btnX");
+    game.run(1);
+    stop("Korean, offers");
+    tap("Popup_PopupListStore/btnX");
+    awaitStore();
+    leaveStore();
+    tap("LobbyScene/backgrounds");
+    awaitObject("Popup_MyLobby_Store/tabs");
+    game.run(1);
+    stop("Korean, backgrounds");
+    tap("Popup_MyLobby_Store/btnX");
+    speak(Language::enUS);
+  }
+
  private:
   std::string instead_;
 };
@@ -170,12 +269,17 @@ void Walk(Headless& game) {
     walk.signIn();
     walk.makeRich();
     walk.lookAtOffers();
+    walk.startAgain();
     walk.buyPack();
     walk.visitShop();
     walk.leaveStore();
+    walk.visitAutographs();
     walk.buyBackground();
-    walk.stop("the lobby");
+    walk.game.run(6);
+    walk.stop("the lobby with a slideshow");
     walk.visitBackgrounds();
+    walk.inKorean();
+    walk.expectSameWallet();
     walk.expectFilledPorts({"PopupListStore", "ArtistPackData"});
   }
   UserControl::Close();
