@@ -30,6 +30,7 @@ void RewardItems::Refresh(const Params& p) {
   if (isTop) {
     rankImage->sprite = rankSprites->GetSprite(p.rankGradeMax - 1);
     lightImage->sprite = lightSprites->GetSprite(p.rankGradeMax - 1);
+    rankNumber->text = std::to_string(p.rankGradeMax);
   } else {
     rankText->text = RankText(p);
   }
@@ -58,7 +59,7 @@ void RewardItems::ShowItem(size_t index, const Shared<DownloadPath>& path, int32
     if (textWidth > 0) text->object()->setAnchoredPosition({iconWidth / 2, 0});
     ++self->itemDoneCount_;
   };
-  WWWManaged::SetCdnTexture(rewardIcons[index], path, nullptr, shown);
+  WWWManaged::SetCdnTexture(rewardIcons[index], path, nullptr, shown, false);
 }
 
 bool RewardItems::IsDone() const { return !object()->activeInHierarchy() || itemDoneCount_ == itemCount_; }

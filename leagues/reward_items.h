@@ -20,13 +20,13 @@ class RewardItems : public View, public IWaitable {
   Ref<Object> rankTop, rankOther;
   Ref<SpritesComponent> rankSprites, lightSprites;
   Ref<Image> rankImage, lightImage;
-  Ref<Label> rankText;
+  Ref<Label> rankNumber, rankText;  // on the badge, or without one
   std::vector<Ref<Object>> rewardItem;
   std::vector<Ref<RawImage>> rewardIcons;
   std::vector<Ref<Label>> rewardValues;
   int32_t rewardItemWidth = 0;
-  FIELDS(RewardItems, View, rankTop, rankOther, rankSprites, lightSprites, rankImage, lightImage, rankText, rewardItem,
-         rewardIcons, rewardValues, rewardItemWidth)
+  FIELDS(RewardItems, View, rankTop, rankOther, rankSprites, lightSprites, rankImage, lightImage, rankNumber, rankText,
+         rewardItem, rewardIcons, rewardValues, rewardItemWidth)
 
  private:
   int32_t itemCount_ = 0, itemDoneCount_ = -1;

@@ -31,7 +31,7 @@ void TakeReward(Ref<ArenaRankingPopup> popup, const ArenaControl::Reward& reward
   ProvideControl::AddRewards(reward.provides, "arenaReward");
   TrackingBusinessControl::SendProvideList(&reward.model.reward, "", "arenaRankingReward");
   ProvideControl::Open(
-      {.icon = T(43003040), .title = ArenaControl::GetArenaName(highest), .message = T(15), .btnOkText = T(120104001)},
+      {.icon = T(31011001), .title = ArenaControl::GetArenaName(highest), .message = T(15), .btnOkText = T(31014001)},
       [](bool) { Complete(); }, "arenaReward");
 }
 

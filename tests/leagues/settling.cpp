@@ -34,7 +34,8 @@ struct League : SignedInGame {
   }
   void endWeek(int64_t weeks = 1) { moveClock(*this, std::chrono::hours(7 * 24 * weeks)); }
 
-  // Opens the flow and answers every popup with OK, but for those that are declined. Gives their names.
+  // Opens the flow and answers every popup with OK, but for those that are declined. In the store the player buys a
+  // ticket. Gives the popups' names.
   std::string settle(std::string_view declined = "") {
     std::string popups;
     int told = 0;
@@ -43,9 +44,13 @@ struct League : SignedInGame {
     runUntil(
         [&] {
           auto popup = Popup::Focused();
-          if (!popup || !popup->IsOpened() || !popup->btnOk || !popup->btnOk.Interactable()) return told > 0;
-          popups += popup->object()->name.substr(popup->object()->name.find('_') + 1) + " ";
-          popup->object()->name == declined ? popup->OnX() : popup->OnOk();
+          if (!popup || !popup->IsOpened() || LoadingIndicator::IsActive()) return told > 0;
+          auto name = popup->object()->name;
+          bool isStore = name == "Popup_Store";
+          if (!isStore && (!popup->btnOk || !popup->btnOk.Interactable())) return false;
+          popups += name.substr(name.find('_') + 1) + " ";
+          if (isStore) giveTickets(1);
+          isStore || name == declined ? popup->OnX() : popup->OnOk();
           return false;
         },
         60);
@@ -64,10 +69,15 @@ TEST(LeagueWeek, popupsOfItsEnd) {
     std::string popups;
     int32_t now;
   } const cases[] = {
-      {first, 3, 1, "",                    "League_Ranking League_JumpUp League_JumpUp_Use League_Result Reward reward", 5},
-      {first, 3, 1, "Popup_League_JumpUp", "League_Ranking League_JumpUp League_Result Reward reward",                   4},
-      {0,     3, 0, "",                    "League_Ranking League_Result reward",                                        2},
-      {0,     0, 0, "",                    "League_Ranking reward",                                                      0},
+      {first, 3,  1, "",                    "League_Ranking League_JumpUp League_JumpUp_Use League_Result Reward reward", 5 },
+      {first, 3,  1, "Popup_League_JumpUp", "League_Ranking League_JumpUp League_Result Reward reward",                   4 },
+      {first, 3,  0, "Popup_Notice_2Btn",
+       "League_Ranking League_JumpUp League_JumpUp_Use Notice_2Btn League_Result Reward reward",                          4 },
+      {first, 3,  0, "",
+       "League_Ranking League_JumpUp League_JumpUp_Use Notice_2Btn Store League_JumpUp_Use League_Result Reward reward",  5 },
+      {first, 14, 0, "",                    "League_Ranking Reward reward",                                               14},
+      {0,     3,  0, "",                    "League_Ranking League_Result reward",                                        2 },
+      {0,     0,  0, "",                    "League_Ranking reward",                                                      0 },
   };
   for (auto& c : cases) {
     League game;

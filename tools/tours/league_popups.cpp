@@ -3,6 +3,8 @@
 #include "app/viewdata/views.h"
 #include "leagues/league_assist.h"
 #include "leagues/league_control.h"
+#include "leagues/players/player_cards.h"
+#include "leagues/players/screens/league_user_info_popup.h"
 #include "leagues/weekly/screens/league_jump_up_popups.h"
 #include "leagues/weekly/screens/league_ranking_popup.h"
 #include "leagues/weekly/screens/league_result_popup.h"
@@ -124,6 +126,34 @@ void ShowFee(const Heard& heard) {
   Open("Popup_StarLeague_FeePlay", params, heard);
 }
 
+void ShowPlayer(const Heard& heard) {
+  auto params = With<LeagueUserInfoPopup::Params>(0, 21600000);
+  params->title = Row(2).nickname;
+  params->titleProfilePath = Picture("artist/3_profile.jpg");
+  params->getInfoBasicParams = [](auto& card) {
+    FillBasicCard(card, {});
+    card.profilePath = Picture("artist/3_profile.jpg");
+    card.nickname = Row(2).nickname;
+    card.trophyIndex = 13;
+    card.className = T(10600229);
+    card.statusDesc = T(121243001);
+    card.mainCardParams = CardOf(3);
+    card.mainThemeCardList.assign(14, CardOf(3));
+  };
+  params->getInfoStatisticsParams = [](auto& card) { FillStatisticsCard(card, {}); };
+  params->getInfoTotalScoreParams = [] {
+    return InfoTotalScoreView::Params{
+        .titleText = T(40103004), .scoreText = "2,147,483,647", .btnRewardInfoText = T(40103308)};
+  };
+  params->getInfoTopScoreParams = [] {
+    return InfoTopScoreView::Params{.btnSwitchEnable = true,
+                                    .btnSwitchText = T(43000001),
+                                    .weeklyRecordViewParam = RecordsOf(nullptr, 5),
+                                    .arenaRecordViewParam = {}};
+  };
+  Open("Popup_League_UserInfo", params, heard);
+}
+
 // The room of the week in its older window, which no button opens.
 void ShowOldRoom(const Heard& heard) {
   LeagueWeeklyInfo info;
@@ -164,6 +194,7 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
       {"rewards of the weekly league",
        [](Heard heard) { LeagueRewardInfoAssist::Open([heard] { heard(); }); },
        {"Custom/Popup_League_Reward_Info", 21700208, {}, ""}                                                                                                                       },
+      {"another player",                ShowPlayer,                             {"Custom/Popup_League_UserInfo", "WWWWWWWWWWWWWWWWWWWW", {}, ""}                                   },
       {"the room in its older window",  ShowOldRoom,                            {"Custom/Popup_League_Weekly_Old", 37102001, {}, ""}                                               },
       {"rewards of the Vimbrel league",
        [](Heard heard) { StarLeagueRewardAssist::Open([heard] { heard(); }); },
