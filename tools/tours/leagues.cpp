@@ -279,8 +279,10 @@ struct LeagueWalk : SignedInWalk {
     tap("LobbyScene/eventBannerObj");
     awaitObject("Popup_EventBanners");
     game.run(1);
-    game.drag({568, 200}, {568, 330}, 0.3);
-    tap(fmt::format("Popup_EventBanners/events/gridArea/{}", bannerOfVimbrel()));
+    constexpr int32_t inSight = 4;
+    auto place = bannerOfVimbrel();
+    if (place >= inSight) game.drag({568, 200}, {568, 330}, 0.3);
+    tap(fmt::format("Popup_EventBanners/events/gridArea/{}", place));
     reach(SCENE_TYPE::SelectMusicStar, 60);
     await("the week's songs", [] { return League::LeagueMusics() && !LoadingIndicator::IsActive(); });
     game.run(1.5);
