@@ -1,6 +1,7 @@
 #include "battle/net/client_socket_io.h"
 
 #include "device/platform/platform.h"
+#include "foundation/log.h"
 #include "foundation/system.h"
 #include "net/except.h"
 
@@ -27,6 +28,7 @@ void ClientSocketIO::Connect(const std::string& url, const Events& events, Callb
                             .disconnected = [this] { OnDisconnected(); },
                             .failed =
                                 [this](const std::string& why) {
+                                  DebugX::LogWarning("{0} can't be reached: {1}", name_, why);
                                   socketManager_ = nullptr;
                                   if (auto tell = failed_) tell(why);
                                 },

@@ -58,7 +58,7 @@ class ClientSocketIO {
   static inline Shared<SocketTransport> Transport;  // null: the usual one
 
  private:
-  const std::string name_;
+  const std::string name_;  // for the log
   Shared<SocketIo> socketManager_;
   Callback connected_, disconnected_;
   OnError failed_;

@@ -45,7 +45,7 @@ class IngameMusicBattleProtocolControl : public Component {
          enemyStatusView, syncView, shieldView)
 
  private:
-  enum class Phase { None, Waiting, Playing, Result, Decided };
+  enum class Phase { None, Waiting, Playing, Result, Decided };  // as the server hears of it; None: no battle
   Phase phase_ = Phase::None;
   TaskHandle heartbeat_, effect_;
   std::vector<PVPNoteInfo> noteInfos_;  // judged, and not told yet

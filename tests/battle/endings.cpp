@@ -39,6 +39,7 @@ struct Fighter : BattleGame {
 
   void begin() {  // as if nothing had been
     MusicBattleControl::Open();
+    player([](auto& each, auto&) { each.state["battle"]["plays"] = 0; });
     rejects.clear();
   }
   void pass(double seconds) {  // in large steps: each asks the server for news
@@ -98,15 +99,21 @@ TEST(BattleEndings, whoeverLeavesLoses) {
     WIN_STATE seen;
     const char* recorded;
   } cases[] = {
-      {"more points",            "weak",   high, {},                                                         WIN_STATE::Win,  "won lost"        },
-      {"fewer points",           "weak",   low,  {},                                                         WIN_STATE::Lose, "lost won"        },
-      {"the same",               "tie",    low,  {},                                                         WIN_STATE::Draw, "drawn drawn"     },
-      {"the opponent leaves",    "leaver", low,  {},                                                         WIN_STATE::Win,  "won disconnected"},
-      {"the opponent is silent", "silent", low,  {},                                                         WIN_STATE::Win,  "won disconnected"},
-      {"the line is cut",        "weak",   high, [](auto& game) { game.orderMe("cut"); },                    WIN_STATE::Lose, "disconnected won"},
-      {"unfair play",            "weak",   high, [](auto& game) { game.orderMe("reject -403 disconnect"); }, WIN_STATE::Lose,
-       "disconnected won"                                                                                                                       },
-      {"a word of warning",      "weak",   high, [](auto& game) { game.orderMe("reject -402"); },            WIN_STATE::Win,  "won lost"        },
+      {"more points",             "weak",   high, {},                                                         WIN_STATE::Win,  "won lost"        },
+      {"fewer points",            "weak",   low,  {},                                                         WIN_STATE::Lose, "lost won"        },
+      {"the same",                "tie",    low,  {},                                                         WIN_STATE::Draw, "drawn drawn"     },
+      {"the opponent leaves",     "leaver", low,  {},                                                         WIN_STATE::Win,  "won disconnected"},
+      {"the opponent is silent",  "silent", low,  {},                                                         WIN_STATE::Win,  "won disconnected"},
+      {"the line is cut",         "weak",   high, [](auto& game) { game.orderMe("cut"); },                    WIN_STATE::Lose, "disconnected won"},
+      {"unfair play",             "weak",   high, [](auto& game) { game.orderMe("reject -403 disconnect"); }, WIN_STATE::Lose,
+       "disconnected won"                                                                                                                        },
+      {"he is late",              "late",   high, {},                                                         WIN_STATE::Win,  "won lost"        },
+      {"cut after the last note", "weak",   high,
+       [](auto& game) {
+         game.beat(1, [] { Server::HeartBeat_Result(1, 2, 30, 60, high); });
+         game.orderMe("cut");
+       },                                                                                                     WIN_STATE::Lose, "disconnected won"},
+      {"a word of warning",       "weak",   high, [](auto& game) { game.orderMe("reject -402"); },            WIN_STATE::Win,  "won lost"        },
   };
   Fighter game;
   for (auto& c : cases) {
@@ -208,31 +215,60 @@ TEST(BattleEndings, overWebSockets) {
   ClientSocketIO::Transport = nullptr;
 }
 
+// The battle is decided all the same; this game has nothing to show of it.
+TEST(BattleEndings, aVerdictThatCantBeRead) {
+  Fighter game;
+  ASSERT_NO_FATAL_FAILURE(game.meet("weak"));
+  ASSERT_NO_FATAL_FAILURE(game.load());
+  game.play(2, 200'000);
+  game.orderMe(R"(send ["result",{}])");
+  game.finish(200'000);
+  EXPECT_EQ(game.rejects, std::vector<int64_t>{8888});
+  EXPECT_FALSE(MusicBattleControl::IsExistGameInfo());
+  EXPECT_EQ(game.verdicts(), "won lost");
+}
+
 // Each kind of message that can't be used, with what the log gets.
 TEST(BattleMessages, badOnes) {
+  constexpr const char* result =
+      R"({"owner":1,"miss":0,"good":0,"perfect":0,"sperfect":0,"score":0,"bonusScore":0,"time":1})";
+  auto withResult = [&](const char* more) { return fmt::format(R"({{"result":[{0},{0}],{1}}})", result, more); };
   struct Case {
-    const char *packet, *message;
+    const char* event;
+    std::string data, fault;
+    bool tellsData = true;
   } cases[] = {
-      {R"(["players",{}])",                  "[players] players is invalid key\n\n{}"                  },
-      {R"(["players",{"players":[1,2,3]}])", "[players] player list count : 3\n\n{\"players\":[1,2,3]}"},
-      {R"(["start",{}])",                    "[start] startTime is invalid key\n\n{}"                  },
-      {R"(["play",{}])",                     "[play] owner is invalid key"                             },
-      {R"(["itemStatus",{"owner":"x"}])",    "[itemStatus] owner is invalid"                           },
-      {R"(["leavePlayer",{}])",              "[leavePlayer] owner is invalid key\n\n{}"                },
-      {R"(["result",{"result":null}])",      "[result] result is null\n\n{\"result\":null}"            },
-      {R"(["result",{"result":[]}])",        "[result] result list count : 0\n\n{\"result\":[]}"       },
+      {"players", "{}", "players is invalid key"},
+      {"players", R"({"players":[1,2,3]})", "player list count : 3"},
+      {"players", R"({"players":[{"owner":1},{}]})",
+       "player info is invalid : \n[player] nickName is invalid key\n[player] profileImage is invalid key\n"
+       "[player] special is invalid key\n[player] win is invalid key\n[player] draw is invalid key\n"
+       "[player] lose is invalid key\n[player] disconnected is invalid key\n[player] rank is invalid key\n"
+       "[player] rate is invalid key\n[player] cards is invalid key\n"},
+      {"start", "{}", "startTime is invalid key"},
+      {"play", "{}", "owner is invalid key", false},
+      {"itemStatus", R"({"owner":"x"})", "owner is invalid", false},
+      {"leavePlayer", "{}", "owner is invalid key"},
+      {"result", R"({"result":null})", "result is null"},
+      {"result", R"({"result":[]})", "result list count : 0"},
+      {"result", withResult(R"("changeRankUsers":[1])"), "changeRankUsers list count : 1"},
+      {"result", withResult(R"("rewards":null)"), "rewards is null"},
+      {"result", withResult(R"("rewards":[{"tag":"a","item":1,"quantity":2}])"),
+       "reward info is invalid : \n[reward info] context is invalid key\n"},
   };
   Fighter game;
   std::string message;
   BroadcastTunnel<std::string, Json>::Add(EventKeys::GameServerReject,
                                           [&](const Json& record) { message = *record["message"].as<std::string>(); });
   for (auto& c : cases) {
-    SCOPED_TRACE(c.packet);
+    SCOPED_TRACE(fmt::format("{} {}", c.event, c.data));
     game.begin();
     ASSERT_NO_FATAL_FAILURE(game.meet("weak"));
-    game.orderMe(std::string("send ") + c.packet);
+    game.orderMe(fmt::format(R"(send ["{}",{}])", c.event, c.data));
     game.run(0.3);
-    EXPECT_EQ(message, c.message);
+    auto expected = fmt::format("[{}] {}", c.event, c.fault);
+    if (c.tellsData) expected += "\n\n" + Json::parse(c.data).text();
+    EXPECT_EQ(message, expected);
     EXPECT_EQ(game.rejects, std::vector<int64_t>{8888});
     EXPECT_FALSE(Server::OnErrorDisconnect);
   }
