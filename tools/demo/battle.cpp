@@ -105,19 +105,14 @@ void addBattle(World& world) {
     season.timeStartAt = world.at(-10 + 30 * (code - 1));
     season.timeEndAt = world.at(20 + 30 * (code - 1));
 
-    constexpr std::pair<int, int> wins[] = {
-        {0,  4   },
-        {5,  19  },
-        {20, 49  },
-        {50, 9999}
-    };
-    for (auto [least, most] : wins) {
+    constexpr int wins[] = {0, 5, 10, 20, 30, 50, 75, 100, 150, 200, 300};  // the least for each
+    for (size_t i = 0; i < std::size(wins); ++i) {
       auto& reward = world.add<MusicBattleRewardData>();
       reward.seasonCode = code;
-      reward.winMin = least;
-      reward.winMax = most;
+      reward.winMin = wins[i];
+      if (i + 1 < std::size(wins)) reward.winMax = wins[i + 1] - 1;
       reward.icon = {world.icon("Rhythm point"), world.icon("Diamond")};
-      reward.quantity = {500 + 100 * least, 10 + least};
+      reward.quantity = {500 + 100 * wins[i], 10 + wins[i]};
     }
   }
 }

@@ -60,6 +60,9 @@ struct BattleWalk : SignedInWalk {
     press("Popup_MusicBattle/btnReward");
     awaitObject("Popup_MusicBattle_Reward");
     game.stop("rewards");
+    game.drag({300, 160}, {300, 420});
+    game.run(1);
+    game.stop("rewards, the last ones");
     press("Popup_MusicBattle_Reward/btnX");
     press("Popup_MusicBattle/helpButton");
     awaitObject("Popup_Guide");
