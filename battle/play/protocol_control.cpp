@@ -115,7 +115,7 @@ void IngameMusicBattleProtocolControl::Init() {
   syncView->secondsLeft = &Server::GetStartSyncSeconds;
   syncView->counted = [] { MusicBattleControl::PlaySoundFx(Codes::INGAME_SYNC_COUNT_SOUND); };
   Begin(Phase::Waiting);
-  if (Server::OnErrorDisconnect) TakeFinish();  // it ended before anybody listened here
+  if (Server::OnErrorDisconnect) LoseServer();  // before anybody listened here
 }
 
 void IngameMusicBattleProtocolControl::Listen(bool isOn) {
@@ -210,11 +210,14 @@ void IngameMusicBattleProtocolControl::OnResult(bool) {
   TakeFinish();
 }
 
-// Whoever is still connected goes on telling how he fares: it is the other one's battle, too.
 void IngameMusicBattleProtocolControl::OnError(const Json& record) {
   bool disconnects = false;
   FieldReader::Read(record, "disconnect", disconnects);
-  if (!disconnects) return;
+  if (disconnects) LoseServer();
+}
+
+// Whoever is still connected goes on telling how he fares: it is the other one's battle, too.
+void IngameMusicBattleProtocolControl::LoseServer() {
   itemView->PlayAnimation_NetworkFail();
   TakeFinish();
 }

@@ -68,6 +68,7 @@ class IngameMusicBattleProtocolControl : public Component {
   void Beat();
   Task Finish();
   void TakeFinish();
+  void LoseServer();
   void CloseWhenDone();
 
   void OnPlayData(std::pair<bool, int> missedAndScore);

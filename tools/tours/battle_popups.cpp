@@ -48,7 +48,7 @@ void ShowBattle(const Heard& heard) {
     return MusicBattleMusicListView::Songs(5, {PopupGallery::Picture("song/21_album.jpg"), "Lumen", "Polar Star"});
   };
   params->myParam = [] {
-    return MusicBattleMyView::Params{.profile = PopupGallery::Picture("artist/1_profile.jpg"),
+    return MusicBattleMyView::Params{.profile = PopupGallery::Picture("artist/1_player.png"),
                                      .nickname = "twelveletter",
                                      .rank = Text::Format(T(185001103), "12,345"),
                                      .rate = Text::Format(T(185000110), "45.7"),
