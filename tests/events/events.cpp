@@ -229,6 +229,30 @@ TEST(Events, linksLeadThere) {
   }
 }
 
+// A link opens what is open already, or has just been closed: the new one works.
+TEST(Events, openedAgainAtOnce) {
+  EventsGame game;
+  struct Case {
+    const char *uri, *popup, *touch, *opens;
+  } cases[] = {
+      {"zv://starpass",                       "Popup_StarPass",            "tierBuyBtn",                     "Popup_StarPassTier_Buy"},
+      {"zv://event",                          "Popup_Mission",             "events/viewport/content/0/open", "Popup_Collect_Event"   },
+      {"zv://event?eventType=2&eventCode=11", "Popup_MissionEvent_Detail", "btnDetail",                      "Popup_Notice_1Btn"     },
+  };
+  for (auto& c : cases)
+    for (bool isClosedBefore : {false, true}) {
+      SCOPED_TRACE(fmt::format("{}, closed before: {}", c.uri, isClosedBefore));
+      UriExecuteControl::OpenUri(c.uri);
+      ASSERT_NO_FATAL_FAILURE(game.await(c.popup));
+      if (isClosedBefore) Popup::Focused()->OnX();
+      UriExecuteControl::OpenUri(c.uri);
+      game.run(1.5);
+      ASSERT_NO_FATAL_FAILURE(game.tapOn(fmt::format("{}/{}", c.popup, c.touch)));
+      ASSERT_NO_FATAL_FAILURE(game.await(c.opens));
+      game.leave();
+    }
+}
+
 TEST(Events, inThePlayersLanguage) {
   EventsGame game;
   auto event = EventManagementControl::FindMission(11);
