@@ -132,6 +132,7 @@ void signIn(World& world, Way way, Answer& answer) {
   };
   player.replaceTokens();
   answer.push("refreshAccessToken", {player.newToken()});
+  announceComebackDay(world, player, answer);
   player.user["lastLogin"] = world.now();
 }
 

@@ -226,7 +226,7 @@ Handlers attendance{[](World& world) {
         {"replenishmentCount", 0                                    }
     };
     addFlags(answer.result, "day", month["taken"], 31);
-    if (isComebackDue(w, player)) answer.push("comebackAttendanceAvailable", {});  // the first question of a day
+    announceComebackDay(w, player, answer);  // it is the first question of a day
   });
   on("checkAttendance",
      [](World& w, Player& player, const Arguments&, Answer& answer) { takeToday(w, player, answer); });
@@ -288,6 +288,10 @@ void beginComebackRun(World& world, Player& player, int64_t daysTaken) {
       {"last",  today(world) - 1        },
       {"endAt", world.now() + 30 * dayMs}
   };
+}
+
+void announceComebackDay(World& world, Player& player, Answer& answer) {
+  if (isComebackDue(world, player)) answer.push("comebackAttendanceAvailable", {});
 }
 
 int64_t playedStep(World& world, Player& player) { return numberOf(playtimeOf(world, player)["step"]); }
