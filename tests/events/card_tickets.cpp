@@ -157,7 +157,7 @@ TEST(CardTicket, fromTheMailToTheCard) {
   EXPECT_EQ(game.mails(), 1u) << "a refused ticket isn't lost";
 
   game.awaitMails();
-  game.useTicket("content/1/cards/1804003");
+  game.useTicket("content/0/cards/802003");
   game.tapOn(game.cards + "/btnUse");
   game.runUntil([&] {
     auto popup = Popup::Focused();
@@ -167,7 +167,7 @@ TEST(CardTicket, fromTheMailToTheCard) {
   });
   EXPECT_EQ(game.mails(), 0u);
   EXPECT_EQ(InventoryControl::CardMapCount(), held + 1);
-  EXPECT_EQ(InventoryControl::Cards().back()->CardID(), 1804003);
+  EXPECT_EQ(InventoryControl::Cards().back()->CardID(), 802003);
 }
 
 TEST(CardTicket, theServerChecksTheCard) {
@@ -184,9 +184,12 @@ TEST(CardTicket, theServerChecksTheCard) {
       {4, 1804002, true },
       {5, 805006,  true },
   };
+  TicketGame game;
+  Json::Array mails;
+  game.player([&](auto& each, auto&) { mails = each.list("postBox", "messages"); });
   for (auto& c : cases) {
     SCOPED_TRACE(fmt::format("{} {}", c.ticket, c.card));
-    TicketGame game;
+    game.player([&](auto& each, auto&) { each.list("postBox", "messages") = mails; });
     game.keepMail(c.ticket);
     int64_t mail = 0;
     game.player([&](auto& each, auto&) { mail = standin::numberOf(each.list("postBox", "messages")[0]["objectID"]); });
