@@ -175,7 +175,7 @@ PopupGallery popups{[]() -> PopupGallery::Entries {
        [](Heard heard) { ShowPreview(heard, false); },
        {"Custom/Popup_Attendance_Reward", 31012001, {}, ok}                                                                      },
       {"birthday",          [](Heard heard) { ShowPreview(heard, true); }, {"Custom/Popup_Attendance_Reward", 31012001, {}, ok}  },
-      {"sheet",             ShowSheet,                                     {"Custom/Popup_Attendance_event", 31012001, {}, ok}   },
+      {"sheet",             ShowSheet,                                     {"Custom/Popup_Attendance_event", 31012001, {}, ""}   },
       {"seven days",        ShowRun,                                       {"Custom/Popup_Comeback_Attendance", 36012001, {}, ""}},
       {"time played",       ShowPlaytime,                                  {"Custom/Popup_Playtime", 31012001, {}, ""}           },
       {"boxes for tickets", ShowBoxes,                                     {"Custom/Popup_Collect_Event", "Starfall", {}, ""}    },

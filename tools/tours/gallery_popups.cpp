@@ -85,7 +85,8 @@ bool Holds(const Rect& outer, const Rect& inner) {
 bool IsReadable(Label& text) {
   double size = std::exchange(text.fontSize, std::min(text.fontSize, 16.0));
   auto room = text.object()->rect();
-  bool fits = text.preferredHeight() <= room.height + 0.5 && text.preferredWidth() <= room.width + 0.5;
+  bool isWide = !text.wrap && text.preferredWidth() > room.width + 0.5;
+  bool fits = text.preferredHeight() <= room.height + 0.5 && !isWide;
   text.fontSize = size;
   return fits;
 }
