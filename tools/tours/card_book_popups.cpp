@@ -19,7 +19,7 @@ constexpr auto Picture = &PopupGallery::Picture;
 
 CardCollectionView::Params Card(int32_t artist, int32_t theme) {
   CardCollectionView::Params card;
-  card.photoPath = Picture(fmt::format("card/{}_{}_small.jpg", theme, artist));
+  card.photoPath = Picture(fmt::format("card/{}_{}_small.jpg", 801 + theme, artist));
   card.isValid = (artist + theme) % 3 != 0;
   card.isNew = card.isValid && artist == 2;
   card.tier = card.isValid ? CardGrade(artist % 5) : CardGrade::NON;

@@ -13,7 +13,7 @@ std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 CardLargeViewParams Picture() {
   CardLargeViewParams params;
-  params.photoPath = PopupGallery::Picture("card/1_1_large.jpg");
+  params.photoPath = PopupGallery::Picture("card/801_1_large.jpg");
   return params;
 }
 

@@ -20,7 +20,7 @@ Shared<CardPortraitPopup::Params> ParamsOf(const std::string& card) {
 }
 
 void ShowFilm(const Heard& heard) {
-  auto params = ParamsOf("card/1_1_large.jpg");
+  auto params = ParamsOf("card/801_1_large.jpg");
   params->videoOn = true;
   params->videoPath = Paths::build() / "demo/card/802001.mp4";
   params->secondImgPath = Picture("card/802001_preview.jpg");

@@ -15,7 +15,7 @@ constexpr auto PictureOf = &PopupGallery::Picture;
 template <class Params>
 void Show(Params& card, int32_t artist) {
   bool isLarge = std::same_as<Params, CardLargeViewParams>;
-  card.photoPath = PictureOf(fmt::format("card/1_{}_{}.jpg", artist, isLarge ? "large" : "small"));
+  card.photoPath = PictureOf(fmt::format("card/801_{}_{}.jpg", artist, isLarge ? "large" : "small"));
   card.tier = CardGrade::A;
   card.level = 3, card.maxLevel = 5;
 }

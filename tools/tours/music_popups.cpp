@@ -75,7 +75,7 @@ void ShowRewardsOfMonth(const Heard& heard) {
   params->achievementValue = "12/345";
   params->rewardParam.assign(
       6, {
-             .title = "Songs: 20 ~ 29", .items = {5, {PopupGallery::Picture("card/1_1_large.jpg"), "1,000"}}
+             .title = "Songs: 20 ~ 29", .items = {5, {PopupGallery::Picture("card/801_1_large.jpg"), "1,000"}}
   });
   ViewControl::OpenPopup("Custom/Popup_MyRecord_RewardInfo", params, heard);
 }

@@ -20,7 +20,7 @@ template <class Params>
 Params Card(int32_t theme, int32_t artist) {
   auto size = std::same_as<Params, CardLargeViewParams> ? "large" : "small";
   Params card;
-  card.photoPath = PopupGallery::Picture(fmt::format("card/{}_{}_{}.jpg", theme, artist, size));
+  card.photoPath = PopupGallery::Picture(fmt::format("card/{}_{}_{}.jpg", 801 + theme, artist, size));
   card.tier = CardGrade::A;
   card.level = 3, card.maxLevel = 5;
   return card;
