@@ -136,6 +136,9 @@ TEST(LiveThemeBook, asksBeforeAnythingIsReplaced) {
   game.touch({"Container/0/rightItem/cardArea/0", "liveThemeToggle/turnOn", "backgroundToggle/turnOn"});
   EXPECT_EQ(Popup::OpenCount(), 0) << "both places were free";
   EXPECT_TRUE(game.card(right, 0)->IsEquip() && game.card(right, 0)->IsBackground());
+  game.touch({"liveThemeToggle/turnOff", "backgroundToggle/turnOff"});
+  EXPECT_FALSE(game.card(right, 0)->IsEquip() || game.card(right, 0)->IsBackground());
+  game.touch({"liveThemeToggle/turnOn", "backgroundToggle/turnOn"});
   game.touch({"titleArea/back", "Container/0/leftItem/cardArea/0"});
   for (auto toggle : {"liveThemeToggle/turnOn", "backgroundToggle/turnOn"}) {
     game.touch({toggle, "Popup_Notice_2Btn/btnCancel"});
