@@ -28,12 +28,12 @@ void Confirm(DownloadConfirmPopup::TYPE type, const Heard& heard) {
   auto params = Filled<DownloadConfirmPopup::Params>();
   params->type = type;
   params->downloadSize = "11.8 MB";
-  params->albumPath = Picture("song/6_album.png");
+  params->albumPath = Picture("song/6_album.jpg");
   params->groupName = "The Long Named Group of the Second Summer";
   params->musicName = "A song whose title is longer than most (Extended Version)";
   params->tipDisplayTerm = 3;
   params->delegateTipMessage = Tip;
-  params->artistPackIconPath = Picture("product/artist_1.png");
+  params->artistPackIconPath = Picture("product/artist_1.jpg");
   params->artistPackName = "Voices and signatures of the whole group";
   params->isOnVoice = params->isOnSign = true;
   ViewControl::OpenPopup("Custom/Popup_Download_Confirm", params,

@@ -47,7 +47,7 @@ struct PopupGallery {
   explicit PopupGallery(Entries (*entries)());  // called once for each language
   static Entries All();
   static void OpenStage();                                       // what popups stand on, and all texts
-  static Shared<DownloadPath> Picture(const std::string& name);  // a file of the demo: "card/1_1_large.jpg"
+  static Shared<DownloadPath> Picture(const std::string& name);  // a file of the demo: "card/801_10_large.jpg"
 };
 
 // What a popup's code says, in the present language.

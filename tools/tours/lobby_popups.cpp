@@ -37,7 +37,7 @@ Shared<InfoBasicView::Params> BasicCard() {
   p->mainCardArtistName = "Ruon";
   p->mainCardThemeName = "Winter Stage";
   p->mainCardParams = Card(1);
-  p->mainBgImg = Picture("lobby/1.png");
+  p->mainBgImg = Picture("lobby/1.jpg");
   p->mainThemeTitle = T(40103711);
   for (int artist = 1; artist <= 9; ++artist) p->mainThemeCardList.push_back(Card(artist));
   p->topInfoColor = Color32{0x7a, 0x4f, 0xe0, 255};
@@ -61,7 +61,7 @@ Shared<InfoStatisticsView::Params> Statistics() {
   p->mostPlayCount = "1,234";
   p->highScoreGroupName = p->mostPlayGroupName = "Rakarin";
   p->highScoreMusicName = p->mostPlayMusicName = "Paper Moon";
-  p->highScoreAlbumPath = p->mostPlayAlbumPath = Picture("song/6_album.png");
+  p->highScoreAlbumPath = p->mostPlayAlbumPath = Picture("song/6_album.jpg");
   p->monthAllSPerpectTitle = T(40103720);
   p->monthPlayCountTitle = T(40103721);
   p->monthMyRecordCountTitle = T(40103722);
@@ -225,7 +225,7 @@ void ShowQuestion(bool isTutorial, const Heard& heard) {
   params->bgTitle = T(40103068);
   params->bgSelectText = T(20703003);
   params->bgName = "Winter Stage";
-  params->bgPath = Picture("lobby/1.png");
+  params->bgPath = Picture("lobby/1.jpg");
   Open("Popup_Profile_Equipment", params, heard);
 }
 

@@ -1,12 +1,14 @@
 #include "app/popups/view_control.h"
+#include "settings/screens/bluetooth_popup.h"
 #include "settings/screens/exit_popup.h"
+#include "settings/screens/full_help_popup.h"
+#include "settings/screens/guide_popup.h"
 #include "settings/screens/help_popup.h"
 #include "settings/screens/language_popup.h"
 #include "settings/screens/setting_popup.h"
 #include "settings/screens/update_notice_popup.h"
-#include "tools/tours/gallery_popups.h"
+#include "tools/tours/guide_topics.h"
 
-// The guide and the latency popup are seen in the tour "settings": one needs the tables, the other asks before it goes.
 namespace {
 
 using Heard = PopupGallery::Heard;
@@ -46,7 +48,7 @@ void ShowUpdate(const Heard& heard) {
   params->todayCheckBoxLabel = T(63215001);
   params->refreshTime = 300;
   for (int i = 1; i <= 3; ++i)
-    params->cellParams.push_back({PopupGallery::Picture(fmt::format("lobby/{}.png", i)), "Winter Stage",
+    params->cellParams.push_back({PopupGallery::Picture(fmt::format("lobby/{}.jpg", i)), "Winter Stage",
                                   "The cards of the winter stage are here."});
   Open("Popup_Update_Notice", params, heard);
 }
@@ -57,7 +59,7 @@ void ShowExit(const Heard& heard) {
   params->message = T(120303001);
   params->btnOkText = T(120304001);
   params->btnCancelText = T(120304002);
-  params->imagePath = PopupGallery::Picture("lobby/1.png");
+  params->imagePath = PopupGallery::Picture("lobby/1.jpg");
   Open("Popup_Exit", params, heard);
 }
 
@@ -71,6 +73,31 @@ void ShowHelp(const Heard& heard) {
   Open("Popup_Help", params, heard);
 }
 
+void ShowFullHelp(const Heard& heard) {
+  auto params = std::make_shared<FullHelpPopup::Params>();
+  params->btnOkIsImage = true;
+  params->textures = {Resources::load<Texture>("dev/night")};
+  Open("Popup_Full_Help", params, heard);
+}
+
+void ShowGuide(const Heard& heard) {
+  OpenGuideTopics(20);
+  auto params = std::make_shared<GuidePopup::Params>();
+  params->title = T(31015009);
+  params->topic = GuideControl::All().front();
+  Open("Popup_Guide", params, heard);
+}
+
+void ShowLatency(const Heard& heard) {
+  auto params = std::make_shared<BluetoothPopup::Params>();
+  params->title = T(40404102);
+  params->contentsText = T(40404104);
+  params->btnOkText = T(40404106);
+  params->btnCancelText = T(40404105);
+  params->bluetoothTime = 0.35f;
+  Open("Popup_BluetoothTiming", params, heard);
+}
+
 Shared<PopupParams> SignOutTexts(bool hasCancel) {
   auto params = std::make_shared<PopupParams>();
   params->title = T(10700140);
@@ -82,14 +109,17 @@ Shared<PopupParams> SignOutTexts(bool hasCancel) {
 
 const PopupGallery gallery{[]() -> PopupGallery::Entries {
   PopupGallery::Entries all = {
-      {"settings",      ShowSettings,                                            {"Popup_Setting", 181412002, {}, 21600000}                  },
-      {"language",      ShowLanguages,                                           {"Popup_Language", 40802001, {40803001}, 40804001}          },
-      {"update notice", ShowUpdate,                                              {"Popup_Update_Notice", 127102001, {}, ""}                  },
-      {"exit",          ShowExit,                                                {"Popup_Exit", 120302001, {120303001}, 120304001, 120304002}},
-      {"popup help",    ShowHelp,                                                {"Popup_Help", 31015009, {}, ""}                            },
+      {"settings", ShowSettings, {"Popup_Setting", 181412002, {}, 21600000}},
+      {"language", ShowLanguages, {"Popup_Language", 40802001, {40803001}, 40804001}},
+      {"update notice", ShowUpdate, {"Popup_Update_Notice", 127102001, {}, ""}},
+      {"exit", ShowExit, {"Popup_Exit", 120302001, {120303001}, 120304001, 120304002}},
+      {"full help", ShowFullHelp, {"Popup_Full_Help", "", {}, ""}},
+      {"guide", ShowGuide, {"Popup_Guide", 31015009, {}, ""}},
+      {"latency", ShowLatency, {"Popup_BluetoothTiming", 40404102, {}, 40404106, 40404105}, "a question"},
+      {"popup help", ShowHelp, {"Popup_Help", 31015009, {}, ""}},
       {"disconnect",
        [](Heard heard) { Open("Popup_2Text_2Btn", SignOutTexts(true), heard); },
-       {"Popup_2Text_2Btn", 10700140, {114004006, 114004007}, 114004008, 114004009}                                                          },
+       {"Popup_2Text_2Btn", 10700140, {114004006, 114004007}, 114004008, 114004009}},
   };
   for (std::string popup :
        {"Popup_QuarvSign_Out", "Popup_GoogleSign_Out", "Popup_FacebookSign_Out", "Popup_AppleSign_Out",

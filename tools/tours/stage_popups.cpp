@@ -9,7 +9,7 @@ using Heard = PopupGallery::Heard;
 
 constexpr int32_t worldRecord = 100102001, newRecord = 100102002, ok = 100104001;
 
-Shared<DownloadPath> Cover() { return PopupGallery::Picture("song/6_album.png"); }
+Shared<DownloadPath> Cover() { return PopupGallery::Picture("song/6_album.jpg"); }
 
 void ShowRecord(bool isWorldRecord, const Heard& heard) {
   auto params = std::make_shared<NewRecordPopup::Params>();

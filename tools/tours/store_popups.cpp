@@ -61,7 +61,7 @@ void ShowDetails(const Heard& heard, int lines, bool hasVoice) {
   auto params = std::make_shared<StoreDetailPopup::Params>();
   Texts{63201001, 63202001, 0, 63204001}.Fill(*params);
   for (int i = 0; i < lines; i++) params->message += (i ? "\n" : "") + T(900002002);
-  params->imagePath = Picture("product/artist_1_description.png");
+  params->imagePath = Picture("product/artist_1_description.jpg");
   params->isVoiceBtn = hasVoice;
   params->voicePreviewText = T(181500005);
   ViewControl::OpenPopup("Custom/Popup_Store_Detail", params,

@@ -21,7 +21,7 @@ constexpr auto Picture = &PopupGallery::Picture;
 // The only one, which the reward's offer names.
 void OpenBackground() {
   auto row = std::make_shared<LobbyBgData>();
-  row->bgImageSmall = Picture("song/6_album.png")->Url();
+  row->bgImageSmall = Picture("song/6_album.jpg")->Url();
   row->productBgColor = row->productFontColor = "FFFFFFFF";
   row->bgName = title;
   Storage<int16_t, LobbyBgData>::Open({row}, [](auto& each) { return each.code; });
@@ -36,11 +36,11 @@ void Show(RewardPopupType type, const Heard& heard) {
   params->btnOkText = LocaleControl::GetString(ok);
   params->type = type;
   params->value = 1'234;
-  params->itemPath = Picture("song/6_album.png");
+  params->itemPath = Picture("song/6_album.jpg");
   params->burningTime = {.text = "Burning time", .isValid = true, .bonus = 200, .classColor = {}};
   params->leagueBonus = {.text = "Gold League", .isValid = true, .bonus = 50, .classColor = {}};
   params->anniversaryBonus = {.text = "Anniversary +{0}", .isValid = true, .bonus = 20, .classColor = {}};
-  for (int i = 1; i <= 7; ++i) params->profileList.push_back(Picture("song/6_album.png"));
+  for (int i = 1; i <= 7; ++i) params->profileList.push_back(Picture("song/6_album.jpg"));
   params->profileMsg = LocaleControl::GetString(70001001);
   params->soundList = params->videoList = {
       {"Mina", "Winter Stage"},
