@@ -15,7 +15,7 @@ Shared<CardPackPreviewPopup::Params> Pack(int32_t count) {
     params->cards.push_back(i % 50 == 0 ? CardBegins::Group : i % 7 == 0 ? CardBegins::Theme : CardBegins::Nothing);
   params->createItemCallback = [](int32_t index, const Ref<Object>& cell) {
     CardSmallViewParams card;
-    auto file = Paths::build() / "demo" / fmt::format("card/0_{}_small.jpg", index % 20 + 1);
+    auto file = Paths::build() / "demo" / fmt::format("card/801_{}_small.jpg", index % 20 + 1);
     card.photoPath = std::make_shared<DownloadPath>(WWWFile::TYPE::Texture, "file://" + file.string());
     cell->find("Card/CardSmall")->get<CardSmallView>()->Refresh(card);
   };

@@ -10,13 +10,10 @@
 #include "engine/store.h"
 #include "login/account/change_email_assist.h"
 #include "login/account/change_password_assist.h"
-#include "login/account/clear_data_assist.h"
-#include "login/account/info_login_assist.h"
-#include "login/account/leave_assist.h"
 #include "login/account/sign_up_assist.h"
 #include "login/login_control.h"
-#include "login/quarv_account/quarv_account_assist.h"
 #include "login/title/screens/title_emblem_view.h"
+#include "tools/tours/settings_page.h"
 #include "tools/tours/signed_in_walk.h"
 
 namespace {
@@ -213,22 +210,25 @@ struct LoginWalk : SignedInWalk {
 
   // --- What the settings offer. Each is refused once.
 
-  std::optional<bool> end;
-  std::function<void(bool)> ends = [this](bool isOk) { end = isOk; };
-  void succeeds(const std::string& what) {
-    await(what, [this] { return end.has_value(); });
-    if (!*std::exchange(end, {})) throw std::runtime_error(what + " fails");
-  }
+  SettingsPage page{game};
 
+  void openSettings() {
+    tap("TopView/moreButton");
+    tap("TopView/settingButton");
+    awaitPage();
+  }
+  void awaitPage() {
+    await("the page of the settings", [] { return SettingsPage::isShown() && !LoadingIndicator::IsActive(); });
+    game.run(0.4);
+  }
   void aGuest(const std::string& nickname) {
     signOut();
     tap("Popup_Title_Login/btnOk");
     SignedInWalk::nameThePlayer(nickname);
+    openSettings();
   }
   void movesToTheMakersAccount() {
-    using Maker = QuarvAccountAssist;
-    Maker::Open(Maker::STATE::SELECT_LOGIN_TYPE, true, true,
-                [this](const Maker::PopupResult& result) { end = result.state == Maker::RESULT_STATE::SUCCESS; });
+    page.press("guest", "join");
     tap("Popup_QuarvAccount/btnJoin");
     fill("Popup_Login/name/input", "stage2");
     fill("Popup_Login/password/input", "stage2023");
@@ -238,9 +238,36 @@ struct LoginWalk : SignedInWalk {
     fill("Popup_Login/name/input", "stage2");
     fill("Popup_Login/password/input", "stage2024");
     tap("Popup_Login/btnOk");
-    succeeds("moving to the maker's account");
-    if (!LoginControl::IsQuarvAccount()) throw std::runtime_error("the guest is a guest still");
+    agree("the maker's account is linked");
+    await("the page closes", [] { return !SettingsPage::popup(); });
+    openSettings();
+    stop("settings with the maker's account");
+    page.press("regularQuarvAccount", "updateInfo");
+    see("Popup_QuarvAccountInfoUpdate", "what the maker's account knows");
+    tap("Popup_QuarvAccountInfoUpdate/btnCancel");
+    awaitPage();
   }
+  void leavesAsGuest(const std::string& nickname) {
+    page.press("guest", "leave");
+    fill("Popup_Leave_Guest/input", "somebody");
+    stop("leaving as a guest");
+    tap("Popup_Leave_Guest/btnOk");
+    agree("leaving as a guest, another name");
+    fill("Popup_Leave_Guest/input", nickname);
+    tap("Popup_Leave_Guest/btnOk");
+    agree();
+    reach(SCENE_TYPE::Title, 60);
+  }
+
+  // --- What members do with their account. No button leads there.
+
+  std::optional<bool> end;
+  std::function<void(bool)> ends = [this](bool isOk) { end = isOk; };
+  void succeeds(const std::string& what) {
+    await(what, [this] { return end.has_value(); });
+    if (!*std::exchange(end, {})) throw std::runtime_error(what + " fails");
+  }
+
   void becomesMember() {
     const std::string popup = "Popup_Sign_Up/";
     SignUpAssist::Open(ends);
@@ -288,7 +315,7 @@ struct LoginWalk : SignedInWalk {
   }
   void leaves() {
     const std::string popup = "Popup_Leave_Regular/";
-    LeaveAssist::Open(true, ends);
+    page.press("guest", "leave");
     tap(popup + "btnOk");
     for (auto password : {"melody", "harmony"}) {
       fill(popup + "password/input", password);
@@ -297,22 +324,9 @@ struct LoginWalk : SignedInWalk {
       tap(popup + "btnOk");
       agree(fmt::format("leaving, after {}", password));
     }
-    succeeds("leaving");
+    reach(SCENE_TYPE::Title, 60);
   }
-  void seesWhatCanBeLinked() {
-    auto isAnswered = [this](bool isOk, ACCOUNT_TYPE type) { end = isOk && type == ACCOUNT_TYPE::RegularFacebook; };
-    InfoLoginAssist::Open(isAnswered, false);
-    tap("Popup_SelectAccount/Facebook");
-    stop("link the account");
-    tap("Popup_SelectAccount/btnOk");
-    succeeds("the choice of an account");
-    LoginControl::SetupAccount(AuthProvider::GUEST, SNSPlatformType::FACEBOOK, "", "", false);
-    InfoLogoutAssist::Open(isAnswered);
-    see("Popup_LogoutImg_2Btn", "sign out");
-    tap("Popup_LogoutImg_2Btn/btnOk");
-    succeeds("signing out");
-    LoginControl::SetupAccount(AuthProvider::GUEST, SNSPlatformType::NONE, "", "", false);
-  }
+
   void tellsTheirBirthday() {  // before offers are shown
     UriExecuteControl::OpenUri("zv://offerwall?type=Basic");
     for (auto day : {"20031301", "20031224"}) {
@@ -323,24 +337,6 @@ struct LoginWalk : SignedInWalk {
     }
     see("Wall", "offers");
     tap("Wall/Close");
-  }
-  void freesRoom() {
-    ClearDataAssist::Open(ends);
-    see("Popup_Clear_Data", "free some room");
-    tap("Popup_Clear_Data/btnX");  // there is nothing to delete yet
-    await("the popup closes", [this] { return end.has_value(); });
-    end.reset();
-  }
-  void leavesAsGuest(const std::string& nickname) {
-    LeaveAssist::Open(false, ends);
-    fill("Popup_Leave_Guest/input", "somebody");
-    stop("leaving as a guest");
-    tap("Popup_Leave_Guest/btnOk");
-    agree("leaving as a guest, another name");
-    fill("Popup_Leave_Guest/input", nickname);
-    tap("Popup_Leave_Guest/btnOk");
-    agree();
-    succeeds("leaving as a guest");
   }
 };
 
@@ -372,10 +368,10 @@ void WalkLogin(Headless& game) {
   walk.leaves();
 
   walk.aGuest("Yoon");
-  walk.seesWhatCanBeLinked();
-  walk.freesRoom();
-  walk.tellsTheirBirthday();
   walk.leavesAsGuest("Yoon");
+  walk.aGuest("Ari");
+  walk.tap("Popup_Setting/btnX");
+  walk.tellsTheirBirthday();
 }
 
 Tour tour{"login", WalkLogin};

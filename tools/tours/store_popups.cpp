@@ -107,7 +107,7 @@ void ShowCards(const Heard& heard) {
     params->cards.push_back(i % 20 == 0 ? CardBegins::Group : i % 10 == 0 ? CardBegins::Theme : CardBegins::Nothing);
   params->createItemCallback = [](int32_t index, const Ref<Object>& cell) {
     CardSmallViewParams card;
-    card.photoPath = Picture(fmt::format("card/0_{}_small.jpg", index % 20 + 1));
+    card.photoPath = Picture(fmt::format("card/801_{}_small.jpg", index % 20 + 1));
     cell->find("Card/CardSmall")->get<CardSmallView>()->Refresh(card);
   };
   params->createThemeCallback = [](auto&&, const Ref<Object>& header) {
