@@ -15,9 +15,9 @@ namespace {
 
 std::string picture(World& world, int code) {
   constexpr int size = 512;
-  return world.file(fmt::format("ar/{}.png", code), painted(fmt::format("splinters {}", code), size, size, [code] {
-                      return trackingPicture(size, uint32_t(code), fmt::format("AR {}", code));
-                    }));
+  return world.file(fmt::format("ar/{}.png", code),
+                    painted(fmt::format("splinters with a large {}", code), size, size,
+                            [code] { return trackingPicture(size, uint32_t(code), std::to_string(code)); }));
 }
 
 std::string greeting(World& world, int code) {

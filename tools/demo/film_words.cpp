@@ -7,26 +7,27 @@ namespace demo {
 
 namespace {
 
-constexpr float zoom = 1.8f;  // pictures have smaller letters
 constexpr int edgeWidth = 5;
 
 class Letters {
  public:
-  Letters(int width, int height, const std::string& lines)
-      : picture_(*readPicture(
+  Letters(int width, int height, const std::string& lines, float zoom)  // pictures have smaller letters
+      : zoom_(zoom),
+        picture_(*readPicture(
             draw({int(float(width) / zoom), int(float(height) / zoom), {}, lines, Figure::None, 0, true}))) {}
 
   // How much of the pixel they cover. Smooth, with the soft edges of the smaller letters made sharp again.
   float at(int x, int y) const {
-    float fromX = (float(x) + 0.5f) / zoom - 0.5f, fromY = (float(y) + 0.5f) / zoom - 0.5f;
+    float fromX = (float(x) + 0.5f) / zoom_ - 0.5f, fromY = (float(y) + 0.5f) / zoom_ - 0.5f;
     int left = int(std::floor(fromX)), low = int(std::floor(fromY));
     float right = fromX - float(left), up = fromY - float(low);
     float mixed = (white(left, low) * (1 - right) + white(left + 1, low) * right) * (1 - up) +
                   (white(left, low + 1) * (1 - right) + white(left + 1, low + 1) * right) * up;
-    return std::clamp((mixed - 0.5f) * zoom + 0.5f, 0.f, 1.f);
+    return std::clamp((mixed - 0.5f) * zoom_ + 0.5f, 0.f, 1.f);
   }
 
  private:
+  float zoom_;
   engine::Pixels picture_;
 
   float white(int x, int y) const {  // they have a dark shadow, too
@@ -36,8 +37,10 @@ class Letters {
   }
 };
 
-std::vector<Color32> drawWords(int width, int height, const std::string& lines, Color32 edge) {
-  Letters letters(width, height, lines);
+}  // namespace
+
+std::vector<Color32> drawFilmWords(int width, int height, const std::string& lines, Color32 edge, float zoom) {
+  Letters letters(width, height, lines, zoom);
   std::vector<float> white;
   for (int y = 0; y < height; y++)
     for (int x = 0; x < width; x++) white.push_back(letters.at(x, y));
@@ -56,11 +59,9 @@ std::vector<Color32> drawWords(int width, int height, const std::string& lines, 
   return pixels;
 }
 
-}  // namespace
-
 File filmWords(int width, int height, const std::string& lines, Color32 edge) {
   return painted(fmt::format("film words {}x{} {:02x}{:02x}{:02x} {}", width, height, edge.r, edge.g, edge.b, lines),
-                 width, height, [=] { return drawWords(width, height, lines, edge); });
+                 width, height, [=] { return drawFilmWords(width, height, lines, edge); });
 }
 
 }  // namespace demo

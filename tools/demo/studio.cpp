@@ -45,7 +45,7 @@ void addTrackingPictures(World& world) {
       auto caption = fmt::format("{}\n{}", names[member], captions[content]);
       constexpr int size = 384;
       world.file(shippedPicture("TrackingImages/" + name + ".png"),
-                 painted(fmt::format("splinters {} {}", seed, caption), size, size,
+                 painted(fmt::format("splinters {} with {}", seed, caption), size, size,
                          [=] { return trackingPicture(size, uint32_t(seed), caption); }));
       rows.push_back(Json::Object{
           {"Code",        content * members + member + 1              },

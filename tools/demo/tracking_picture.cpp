@@ -2,8 +2,7 @@
 
 #include <random>
 
-#include "engine/picture_files.h"
-#include "tools/demo/picture.h"
+#include "tools/demo/film_words.h"
 
 namespace demo {
 
@@ -32,11 +31,10 @@ struct Triangle {
 };
 
 void write(std::vector<Color32>& pixels, int size, const std::string& letters) {
-  auto drawn = draw({size, size, {}, letters, Figure::None, 0, true});
-  auto text = readPicture(drawn);
-  if (!text) return;
+  float zoom = letters.size() < 3 ? 7 : 2.5f;  // a number alone is large
+  auto text = drawFilmWords(size, size, letters, colors[0], zoom);
   for (size_t i = 0; i < pixels.size(); ++i) {
-    auto& over = text->colors[i];
+    auto& over = text[i];
     auto mix = [&](uint8_t below, uint8_t above) { return uint8_t((below * (255 - over.a) + above * over.a) / 255); };
     pixels[i] = {mix(pixels[i].r, over.r), mix(pixels[i].g, over.g), mix(pixels[i].b, over.b), 255};
   }

@@ -71,8 +71,9 @@ struct ARWalk : SignedInWalk {
     await(std::string(Panel::type().name), [] { return bool(findFirst<Panel>()); });
     game.run(0.5);
   }
-  void answer(bool isTrue) {
+  void answer(bool isRight) {
     auto quiz = findFirst<ARMiniGameSubView_OXQuiz>();
+    bool isTrue = quiz->GetParam()->IsRight(true) == isRight;
     game.tap((isTrue ? quiz->trueBtnObj : quiz->falseBtnObj)->object());
   }
   void playTheQuiz() {
@@ -84,11 +85,11 @@ struct ARWalk : SignedInWalk {
     stopOnAllScreens("first question");
     answer(true);
     game.run(0.2);
-    game.stop("answered");
+    game.stop("right answer");
     game.run(1.5);
     answer(false);
     game.run(0.2);
-    game.stop("answered otherwise");
+    game.stop("wrong answer");
     game.run(1.5);
     for (int i = 2; i < 6; ++i) answer(i % 2 == 0), game.run(1.5);
     awaitPanel<ARMiniGameSubView_Result>();
@@ -101,6 +102,14 @@ struct ARWalk : SignedInWalk {
   }
 
   // --- The outside studio's cards
+
+  void lookTurned(const std::string& name) {  // with the other end of the phone up
+    game.setScreen(1136, 640, {}, Orientation::LandscapeRight);
+    game.run(0.1);
+    game.stop(name);
+    game.setScreen(1136, 640);
+    game.run(0.1);
+  }
 
   void touch(Vec2 place) {
     for (auto phase : {TouchPhase::Began, TouchPhase::Ended}) game.touch(0, phase, place), game.step();
@@ -161,6 +170,7 @@ struct ARWalk : SignedInWalk {
       await("a question", [&] { return quiz->_ui->btn_1->interactable(); });
       game.run(0.2);
       if (i == 0) stopOnAllScreens("question of the member");
+      if (i == 9) lookTurned("question, phone turned");
       game.tap((i % 3 ? quiz->_ui->btn_1 : quiz->_ui->btn_2)->object());
       game.run(0.8);
       if (i < 2) game.stop(fmt::format("choice {}", i + 1));

@@ -22,6 +22,7 @@ constexpr int idleDepth = -2, gameDepth = 1;  // behind the AR camera, and befor
 void Play(const char* clip, float volume = 1, bool isLoop = false) {
   SoundManager::Instance()->PlaySound(clip, volume, isLoop);
 }
+double UprightTurn() { return Screen::orientation() == Orientation::LandscapeRight ? 90 : -90; }  // of the view
 void PlayUnlessPlaying(const Ref<ParticleSystem>& particles) {
   if (!particles->isPlaying()) particles->play();
 }
@@ -96,7 +97,8 @@ void QuizManager::whenDisabled() {
 
 void QuizManager::eachFrameLate() {
   Super::eachFrameLate();
-  if (isGame_ || !canRotate_ || !arCam_) return;
+  if (isGame_) return gameCam->object()->setLocalRotation(Quat::degrees({0, 0, UprightTurn()}));
+  if (!canRotate_ || !arCam_) return;
   gameCam->object()->setPosition(arCam_->object()->position());
   gameCam->object()->setRotation(arCam_->object()->rotation());
   gameCam->fieldOfView = arCam_->fieldOfView;
@@ -194,7 +196,7 @@ Task QuizManager::CRT_Flight() {
   constexpr double length = 2;
   auto camera = gameCam->object();
   Vec3 from = CameraMovePosition_Door->localPosition(), to = CameraMovePosition_Game->localPosition();
-  double turn = Screen::orientation() == Orientation::LandscapeRight ? 90 : -90;
+  double turn = UprightTurn();
   double field = gameCam->fieldOfView;
   startTask(Move(length, Ease::Linear, [=, cam = gameCam](double part) {
     camera->setLocalRotation(Quat::degrees({0, 0, turn * part}));
