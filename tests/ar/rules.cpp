@@ -6,6 +6,8 @@
 #include "ar/korrimo/vx_ar_control.h"
 #include "ar/rules/true_or_false.h"
 #include "foundation/system.h"
+#include "tests/support/log_lines.h"
+#include "tests/support/resource_files.h"
 #include "tests/support/test.h"
 
 namespace {
@@ -123,4 +125,20 @@ TEST(StudioTables, missingMembersComeFromThePicture) {
   EXPECT_EQ(rows[0].MemberCode, 5);
   EXPECT_EQ(rows[1].MemberCode, 3);
   EXPECT_EQ(rows[2].MemberCode, -1);
+}
+
+TEST(StudioTables, damagedOnesAreNamedAndLeftOut) {
+  Headless game;
+  ResourceFiles files{
+      {"KORRIMO/Data/ardata.json",     "[{\"Code\": 1,"       },
+      {"KORRIMO/Data/arquizdata.json", "[{\"Code\": \"one\"}]"}
+  };
+  LogLines log;
+  auto table = Object::create("scene")->add<korrimo::VXARControl>();
+  korrimo::ARQuizControl::Load();
+  EXPECT_TRUE(table->GetTextures().empty() && table->ContentType().empty());
+  EXPECT_TRUE(korrimo::ARQuizControl::GetARQuizData(1).empty());
+  ASSERT_EQ(log.lines.size(), 2u);
+  EXPECT_NE(log.lines[0].find("KORRIMO/Data/ardata:"), std::string::npos);
+  EXPECT_NE(log.lines[1].find("KORRIMO/Data/arquizdata:"), std::string::npos);
 }

@@ -159,6 +159,20 @@ TEST(ARVisit, whatBecomesOfAReward) {
   }
 }
 
+TEST(ARVisit, aRewardWhoseAnswerWasLostIsAskedForAgain) {
+  ARGame game;
+  game.fetchPictures();
+  auto before = UserControl::RhythmPoint();
+  game.enterWhole();
+  game.server.fault("Account.getARContentsReward", "lost");
+  game.press('1');
+  game.press("Popup_Exception_2Btn", "btnOk");
+  game.press("Popup_Reward", "btnOk");
+  EXPECT_TRUE(game.runUntil([&] { return game.hasCloseButton(); }));
+  EXPECT_EQ(UserControl::RhythmPoint(), before + 300);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
 TEST(ARVisit, leadsBackFromEachState) {
   ARGame game;
   game.fetchPictures();
