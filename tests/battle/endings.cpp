@@ -81,9 +81,8 @@ struct Fighter : BattleGame {
     });
   }
   void finish(int32_t score) {
-    beat(20, [score] {
-      if (!Server::MyResult) Server::HeartBeat_Result(1, 2, 30, 60, score);
-    });
+    for (int i = 0; i < 40 && !Server::MyResult; ++i)
+      beat(0.5, [score] { Server::HeartBeat_Result(1, 2, 30, 60, score); });
   }
 };
 
