@@ -156,12 +156,15 @@ struct WithPacks {  // they are sold
   ~WithPacks() { ArtistPackDataControl::IsOnArtistPack = false; }
 };
 struct BrokenPurchase : testing::TestWithParam<size_t>, WithPacks {};
-struct KilledPurchase : testing::Test, WithPacks {};
+struct KilledPurchase : testing::TestWithParam<size_t>, WithPacks {};
+struct PurchaseElsewhere : testing::Test, WithPacks {};
+
+auto nameOf = [](auto& test) { return purchases()[test.param].name; };
 
 }  // namespace
 
-INSTANTIATE_TEST_SUITE_P(, BrokenPurchase, testing::Range<size_t>(0, purchases().size()),
-                         [](auto& test) { return purchases()[test.param].name; });
+INSTANTIATE_TEST_SUITE_P(, BrokenPurchase, testing::Range<size_t>(0, purchases().size()), nameOf);
+INSTANTIATE_TEST_SUITE_P(, KilledPurchase, testing::Range<size_t>(0, purchases().size()), nameOf);
 
 TEST_P(BrokenPurchase, isFinishedOnce) {
   enum After { Retry, Reset };
@@ -215,7 +218,7 @@ TEST_P(BrokenPurchase, isFinishedOnce) {
 
 // --- The process is killed before it hears the answer.
 
-TEST_F(KilledPurchase, DISABLED_killed) {
+TEST_F(PurchaseElsewhere, DISABLED_killed) {
   auto& purchase = purchases()[size_t(givenNumber())];
   Device device(givenFolder());
   SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby};
@@ -230,7 +233,7 @@ TEST_F(KilledPurchase, DISABLED_killed) {
   std::ofstream(givenFolder() / "bought") << onServer(device);
   die();
 }
-TEST_F(KilledPurchase, DISABLED_nextStart) {
+TEST_F(PurchaseElsewhere, DISABLED_nextStart) {
   auto& purchase = purchases()[size_t(givenNumber())];
   Device device(givenFolder());
   SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby};
@@ -240,11 +243,8 @@ TEST_F(KilledPurchase, DISABLED_nextStart) {
   EXPECT_EQ(onServer(device), std::string(std::istreambuf_iterator(bought), {}));
   expectSame(device, purchase);
 }
-TEST_F(KilledPurchase, isFinishedOnce) {
-  for (size_t i = 0; i < purchases().size(); i++) {
-    SCOPED_TRACE(purchases()[i].name);
-    Folder folder;
-    runElsewhere("killed", folder.path, int(i));
-    runElsewhere("nextStart", folder.path, int(i));
-  }
+TEST_P(KilledPurchase, isFinishedOnce) {
+  Folder folder;
+  runElsewhere("PurchaseElsewhere.DISABLED_killed", folder.path, int(GetParam()));
+  runElsewhere("PurchaseElsewhere.DISABLED_nextStart", folder.path, int(GetParam()));
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-struct Openings : SpecialStores {
+struct Openings : SpecialStores, testing::WithParamInterface<int> {
   void closeBy(const std::string& button) {
     game.tapOn(button);
     game.run(0.4);
@@ -37,25 +37,23 @@ struct Openings : SpecialStores {
 
 }  // namespace
 
-TEST_F(Openings, leaveNothingBehind) {
+INSTANTIATE_TEST_SUITE_P(, Openings, testing::Range(0, 5));
+
+TEST_P(Openings, leaveNothingBehind) {
   ASSERT_EQ(game.answerOf(&MyStoreInfoControl::GetMyStoreInfo), 1000);
-  const std::pair<const char*, std::function<void()>> stores[] = {
-      {"artist packs",      [this] { visit(Tab::ArtistPack); }},
-      {"personal store",    [this] { visit(Tab::MyStore); }},
-      {"backgrounds",       [this] { visit(Tab::BGStore); }},
-      {"offers",            [this] { openOffers(); }},
-      {"the lobby's popup", [this] { openBackgrounds(); }},
+  const std::function<void()> stores[] = {
+      [this] { visit(Tab::ArtistPack); }, [this] { visit(Tab::MyStore); }, [this] { visit(Tab::BGStore); },
+      [this] { openOffers(); },           [this] { openBackgrounds(); },
   };
-  for (auto& [name, open] : stores) {
-    open();
-    open();  // pictures of the first visit are still fetched
-    game.run(3);
-    auto [filesBefore, partsBefore, texturesBefore] = DownloadingGame::held();
-    for (int i = 0; i < 20; i++) open();
-    game.run(3);
-    auto [files, parts, textures] = DownloadingGame::held();
-    EXPECT_LE(files, filesBefore) << name;  // connections may end meanwhile
-    EXPECT_EQ(parts, partsBefore) << name;
-    EXPECT_EQ(textures, texturesBefore) << name;
-  }
+  auto& open = stores[GetParam()];
+  open();
+  open();  // pictures of the first visit are still fetched
+  game.run(3);
+  auto [filesBefore, partsBefore, texturesBefore] = DownloadingGame::held();
+  for (int i = 0; i < 20; i++) open();
+  game.run(3);
+  auto [files, parts, textures] = DownloadingGame::held();
+  EXPECT_LE(files, filesBefore);  // connections may end meanwhile
+  EXPECT_EQ(parts, partsBefore);
+  EXPECT_EQ(textures, texturesBefore);
 }

@@ -52,12 +52,13 @@ class Device : KeptPlayers, public GameWithServer {
 
 [[noreturn]] inline void die() { std::_Exit(0); }
 
+// `test`: one of the same suite, or another's by its whole name.
 inline void runElsewhere(const std::string& test, const std::filesystem::path& folder, int how) {
   auto self = fmt::format("/proc/{}/exe", getpid());  // also when the program has just been built anew
-  auto suite = testing::UnitTest::GetInstance()->current_test_suite()->name();
-  auto command =
-      fmt::format("DEVICE={} HOW={} {} --gtest_also_run_disabled_tests --gtest_filter={}.DISABLED_{} > {}/log 2>&1",
-                  folder.string(), how, self, suite, test, folder.string());
+  auto suite = std::string(testing::UnitTest::GetInstance()->current_test_suite()->name());
+  auto name = test.find('.') == test.npos ? suite + ".DISABLED_" + test : test;
+  auto command = fmt::format("DEVICE={} HOW={} {} --gtest_also_run_disabled_tests --gtest_filter={} > {}/log 2>&1",
+                             folder.string(), how, self, name, folder.string());
   bool isOk = std::system(command.c_str()) == 0;
   std::ifstream log(folder / "log");
   ASSERT_TRUE(isOk) << std::string(std::istreambuf_iterator(log), {});
