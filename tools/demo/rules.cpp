@@ -7,6 +7,7 @@
 #include "data/records/event.h"
 #include "data/records/help.h"
 #include "data/records/league.h"
+#include "data/records/lobby.h"
 #include "data/records/mission.h"
 #include "data/records/music.h"
 #include "data/records/star_pass.h"
@@ -116,6 +117,17 @@ class Rules {
     for (auto& product : world_.all<StarPassStoreData>())
       if (product->targetDevice == VersionControl::TargetDevice) passes.insert(product->starPassID);
     each<StarPassData>([&](auto& pass) { need(passes, pass.code, "product on this device for pass"); });
+
+    auto artists = codes<ArtistData>(&ArtistData::code32);
+    auto packs = codes<ArtistPackData>(&ArtistPackData::code);
+    auto backgrounds = codes<LobbyBgData>(&LobbyBgData::code);
+    auto events = codes<EventManagementData>(&EventManagementData::code);
+    each<ArtistPackData>([&](auto& pack) { need(artists, pack.artist, "artist"); });
+    each<ArtistStoreData>([&](auto& offer) { need(packs, offer.artistPackID, "artist pack"); });
+    each<LobbyBgStoreData>([&](auto& offer) {
+      need(backgrounds, offer.lobbyBgID, "background");
+      if (offer.eventManagementID) need(events, *offer.eventManagementID, "event");
+    });
   }
   template <class... Products>
   void eachProduct() {
@@ -254,6 +266,12 @@ class Rules {
   Numbers numbers(Number Record::* member) {
     Numbers all;
     for (auto& row : world_.all<Record>()) all.insert((*row).*member);
+    return all;
+  }
+  template <class Record>
+  Numbers codes(auto code) {  // which its base holds
+    Numbers all;
+    for (auto& row : world_.all<Record>()) all.insert((*row).*code);
     return all;
   }
   static std::string missing(std::string_view what, int64_t number) { return fmt::format("no {} {}", what, number); }

@@ -1,6 +1,7 @@
 #include "specialstores/backgrounds/my_lobby_store_popup.h"
 
 #include "app/players/profile.h"
+#include "app/ports/settings.h"
 #include "content/local_paths.h"
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
@@ -37,11 +38,11 @@ class BackgroundStorePopup : public Popup {
   Ref<MyLobbyBgStoreSlotView> slotView;
   Ref<Label> diamond, rhythmPoint, headphone, quarvCoin, allSortText, emptyText;
   Ref<Profile> artistSort;  // the chosen group
-  Ref<Object> empty;
+  Ref<Object> empty, helpBtn;
   std::vector<Ref<Label>> tabTexts;  // by SelectTapType
   std::vector<Ref<Object>> coins;    // of which one is shown
   FIELDS(BackgroundStorePopup, Popup, topView, slotView, diamond, rhythmPoint, headphone, quarvCoin, allSortText,
-         emptyText, artistSort, empty, tabTexts, coins, OnTab, OnBalance, OnCoinSwitch, OnGuide)
+         emptyText, artistSort, empty, helpBtn, tabTexts, coins, OnTab, OnBalance, OnCoinSwitch, OnGuide)
 
  private:
   OnLoadedCallback closeCallBack_;  // a link waits for the end
@@ -81,6 +82,7 @@ void BackgroundStorePopup::OnBuild() {
   allSortText->object()->setActive(true);
   allSortText->text = params->sortTypeAllTitle;
   emptyText->text = params->noItemTitle;
+  helpBtn->setActive(Ports::HelpControl_IsEnableHelp());
   Fill();
 }
 
