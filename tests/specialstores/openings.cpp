@@ -4,6 +4,7 @@
 #include "specialstores/backgrounds/my_lobby_store_popup.h"
 #include "specialstores/offers/popup_list_store_assist.h"
 #include "tests/specialstores/visits.h"
+#include "tests/support/allocations.h"
 #include "tests/support/downloading_game.h"
 
 namespace {
@@ -56,4 +57,22 @@ TEST_P(Openings, leaveNothingBehind) {
   EXPECT_LE(files, filesBefore);  // connections may end meanwhile
   EXPECT_EQ(parts, partsBefore);
   EXPECT_EQ(textures, texturesBefore);
+}
+
+// Only clocks run, and write a text when it changes.
+TEST_F(SpecialStores, standStillWithoutAllocations) {
+  ASSERT_EQ(game.answerOf(&MyStoreInfoControl::GetMyStoreInfo), 1000);
+  auto allocated = [&] {
+    auto before = allocations();
+    game.run(5);
+    return allocations() - before;
+  };
+  game.run(2);
+  auto most = allocated() + 100;  // each second a time is written anew
+  for (auto tab : {Tab::ArtistPack, Tab::MyStore, Tab::BGStore}) {
+    game.enter(tab);
+    game.run(3);
+    EXPECT_LE(allocated(), most) << int(tab);
+    game.leave();
+  }
 }
