@@ -243,7 +243,9 @@ Task BackgroundPopup::GoToMissions(Ref<BackgroundPopup> self, int16_t event) {
   while (!*isOver && Popup::Focused() == self) co_await nextFrame();  // its missions are asked for
   if (*isOver) co_return ReturnTo(self);                              // it has none
   auto missions = Popup::Focused();
-  auto& open = PopupRoot::Instance()->Popups();
+  auto root = PopupRoot::Instance();
+  if (!missions || !root) co_return;
+  auto& open = root->Popups();
   for (auto& popup : std::vector(open.rbegin(), open.rend()))  // closing one may close others
     if (popup && popup != missions) popup->Close();
 }
