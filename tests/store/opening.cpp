@@ -60,7 +60,7 @@ TEST(StoreOpening, fromEverywhere) {
   auto buyPicture = [&] { ProfilePurchaseAssist::Open(2001, [&](auto...) { ++told; }); };
   auto buyBackground = [&] {
     auto below = ViewControl::OpenNoticePopup(std::make_shared<PopupParams>(), [](bool) {});
-    MyLobbyAssist::MyLobbyStoreBuyPopup([](bool) {}, [](bool) {}, below, 1, false);
+    MyLobbyAssist::MyLobbyStoreBuyPopup([](bool) {}, [](bool) {}, below, 9, false);
   };
   auto changeTheme = [&] { ThemeExchangeAssist::Open(InventoryControl::Cards().front(), [&](auto&&) { ++told; }); };
   struct Case {
