@@ -212,7 +212,7 @@ TEST(Rewards, aLongRunAddsUp) {
       return;
     UserControl::DecreaseDiamond(30);
     sum.diamonds -= 30;
-    sum.passPoints = 100 * (tier - 1);
+    sum.passPoints += 100;
   };
 
   for (int step = 0; step < 500 && !testing::Test::HasFailure(); step++) {
