@@ -6,6 +6,7 @@
 #include "net/key_vault.h"
 #include "net/time_control.h"
 #include "stage/loading/play_loading.h"
+#include "stage/loading/rules/slot_picture.h"
 #include "stage/missions.h"
 #include "stage/tutorial_control.h"
 #include "ui/engine_extension.h"
@@ -94,9 +95,10 @@ void PlayLoading::Paint(const Picture& picture, std::vector<Color32>& pixels) co
   auto [x, upper, width, height] = sprite->outer;
   auto whole = atlas->MainTexture();
   // Pixels count from below. Of a picture that is too small, the sprite keeps the rest of its own.
+  auto fitted = ForSlot({texture->width, texture->height, texture->pixels()}, int(width), int(height));
   ImageMerger::SetPixels32_src32(pixels, whole->width, int(x), whole->height - int(upper + height),
-                                 std::min(int(width), texture->width), std::min(int(height), texture->height),
-                                 texture->pixels(), 0, 0, texture->width);
+                                 std::min(int(width), fitted.width), std::min(int(height), fitted.height),
+                                 fitted.pixels, 0, 0, fitted.width);
 }
 
 Task PlayLoading::LeaveTutorial() {
