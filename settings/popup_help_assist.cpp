@@ -20,6 +20,7 @@ void PopupHelpAssist::Open(int16_t code, std::function<void()> closed) {
     auto params = std::make_shared<HelpPopup::Params>();
     params->title = help->Title();
     params->help = help;
+    params->hideScene = false;  // it explains what is seen there
     ViewControl::OpenPopup("Custom/Popup_Help", params, ViewControl::Telling(closed));
   });
 }

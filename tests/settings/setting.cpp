@@ -60,3 +60,18 @@ TEST(Setting, bannersAreOnUnlessTheTextSaysNo) {
     EXPECT_EQ(Setting::LocalNotice(), isOn) << text;
   }
 }
+
+// What another program has written there counts as nothing.
+TEST(Setting, damagedValues) {
+  Headless game;
+  for (auto key : {"setting_sync", "setting_cali", "setting_quality", "MUSCINFO_SWITCH", "INVENTORY_SORT",
+                   "ARTIST_VOICE", "ARTIST_LETTERING"})
+    stored().setText(key, "damaged");
+  EXPECT_EQ(Setting::NoteSync(), 0);
+  EXPECT_EQ(Setting::Calibration(), 0);
+  EXPECT_EQ(Setting::Quality(), -1);
+  EXPECT_TRUE(Setting::MusicInfo());
+  EXPECT_TRUE(Setting::InventorySort());
+  EXPECT_EQ(Setting::ArtistVoice(), 0);
+  EXPECT_EQ(Setting::ArtistLettering(), 0);
+}
