@@ -36,8 +36,13 @@ struct TickerGame : PopupGame {
     auto strip = dump("ServerNotice/noticeObj");
     return !strip.empty() && strip.find(text) != strip.npos;
   }
+  void awaitText(const char* text, double seconds = 5) {
+    for (double end = Time::now() + seconds; !runs(text) && Time::now() < end;) run(0.25);
+    EXPECT_TRUE(runs(text)) << text;
+  }
   void awaitEnd() {
-    EXPECT_TRUE(runUntil([&] { return !runs(); }, 60));
+    for (int i = 0; i < 100 && runs(); ++i) run(0.5);
+    EXPECT_FALSE(runs());
   }
 };
 
@@ -69,7 +74,7 @@ TEST(Ticker, whatHoldsItBack) {
     EXPECT_FALSE(game.runs());
     c.end();
     ServerNoticeControl::StartServerNotice();  // as the screen does
-    EXPECT_TRUE(game.runUntil([&] { return game.runs("one"); }));
+    game.awaitText("one");
     game.awaitEnd();
   }
 }
@@ -80,7 +85,7 @@ TEST(Ticker, whatIsSaid) {
   over.timeEndAt = 1;
   off.isEnable = false;
   game.announce({announcement(1, "한국어", ""), over, off, announcement(4, "", "one"), announcement(4, "", "again")});
-  EXPECT_TRUE(game.runUntil([&] { return game.runs("one"); }));
+  game.awaitText("one");
   ServerNoticeControl::StopServerNotice();
   game.run(0.5);
   EXPECT_TRUE(game.runs("one"));  // to its end
@@ -88,11 +93,11 @@ TEST(Ticker, whatIsSaid) {
   game.run(0.5);
   EXPECT_TRUE(game.runs("one"));
   game.awaitEnd();
-  EXPECT_TRUE(game.runUntil([&] { return game.runs("new"); }));
+  game.awaitText("new");
   game.awaitEnd();
   game.run(2);
   EXPECT_FALSE(game.runs());  // not before its minute is over
-  EXPECT_TRUE(game.runUntil([&] { return game.runs("new"); }, 60));
+  game.awaitText("new", 65);
 
   ServerNoticeControl::SetServerNoticeVersion(5);
   game.signIn();  // the next player's game asks for all again
@@ -105,7 +110,7 @@ TEST(Ticker, runsAboveTheStoreAlone) {
   EXPECT_TRUE(game.runUntil([] { return Popup::OpenCount() == 1 && !LoadingIndicator::IsActive(); }));
   game.run(1);
   game.announce({announcement(1, "", "one")});
-  EXPECT_TRUE(game.runUntil([&] { return game.runs("one"); }));
+  game.awaitText("one");
   game.awaitEnd();
   auto above = ViewControl::OpenNoticePopup(std::make_shared<PopupParams>());
   game.announce({announcement(1, "", "two")});
