@@ -197,7 +197,8 @@ Task ShowLists(AttendanceType type, Occasion occasion, bool& isNewDay) {
   auto isClosed = [=](AttendanceType each) { return occasion != Occasion::Asked && Control::SameTodayCheck(each); };
   bool isAlone = occasion == Occasion::AfterAttendance;
   bool isFirstClosed = isClosed(type);
-  if (isFirstClosed && (isAlone || type == AttendanceType::NONE)) co_return;
+  bool isFollowed = !isAlone && (type == AttendanceType::NEWBIE || type == AttendanceType::COMEBACK);
+  if (isFirstClosed && !isFollowed) co_return;
   auto result = co_await Asked();
   if (result == ResponseCode::OK && !Control::IsBuyCountCheck()) co_return;
 
