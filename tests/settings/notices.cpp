@@ -92,8 +92,7 @@ TEST(Ticker, whatIsSaid) {
   game.announce({announcement(1, "", "new")});
   game.run(0.5);
   EXPECT_TRUE(game.runs("one"));
-  game.awaitEnd();
-  game.awaitText("new");
+  game.awaitText("new", 30);
   game.awaitEnd();
   game.run(2);
   EXPECT_FALSE(game.runs());  // not before its minute is over

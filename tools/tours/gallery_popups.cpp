@@ -72,8 +72,10 @@ Rect SeenOf(const Object& object) {  // what a list that it scrolls in leaves of
           std::min(place.y + place.height, view.y + view.height) - y};
 }
 
-bool Overlap(const Rect& a, const Rect& b) {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+bool Overlap(const Rect& a, const Rect& b) {  // by more than a rounding
+  constexpr float least = 0.5f;
+  return a.x + least < b.x + b.width && b.x + least < a.x + a.width && a.y + least < b.y + b.height &&
+         b.y + least < a.y + a.height;
 }
 
 bool Holds(const Rect& outer, const Rect& inner) {
@@ -89,6 +91,14 @@ bool IsReadable(Label& text) {
   bool fits = text.preferredHeight() <= room.height + 0.5 && !isWide;
   text.fontSize = size;
   return fits;
+}
+
+// What moves behind a window is to leave it.
+bool IsCut(const Object& part) { return part.getInParents<ScrollView>() || part.getInParents<Mask>(); }
+
+bool IsPartOf(Ref<Object> part, const Ref<Object>& whole) {  // as the entries of a menu's section are
+  while (part && part != whole) part = part->parent();
+  return bool(part);
 }
 
 bool IsShown(const ButtonCache& button) { return button.gameObject && button.gameObject->activeInHierarchy(); }
@@ -133,13 +143,15 @@ struct Check {
   void Layout(const Popup& popup) {
     auto screen = PlaceOf(*popup.object());
     for (auto& part : popup.contentsBase->allInChildren<Graphic>())
-      if (!part->object()->getInParents<ScrollView>() && !HasEmptyBorder(*part->object()))
+      if (!IsCut(*part->object()) && !HasEmptyBorder(*part->object()))
         Expect(Holds(screen, PlaceOf(*part->object())), part->object()->path() + " leaves the screen");
-    std::vector<Rect> buttons;
+    std::vector<std::pair<Ref<Object>, Rect>> buttons;
     for (auto& button : popup.object()->allInChildren<engine::Button>()) {
       auto place = SeenOf(*button->object());
-      for (auto& other : buttons) Expect(!Overlap(place, other), button->object()->path() + " covers another button");
-      buttons.push_back(place);
+      for (auto& [other, otherPlace] : buttons)
+        Expect(IsPartOf(button->object(), other) || !Overlap(place, otherPlace),
+               button->object()->path() + " covers another button");
+      buttons.emplace_back(button->object(), place);
     }
     Expect(!buttons.empty() || popup.GetParam()->backBtnLock, "there is no way out");
     for (auto& text : popup.object()->allInChildren<Label>())

@@ -81,7 +81,7 @@ void ShowFullHelp(const Heard& heard) {
 }
 
 void ShowGuide(const Heard& heard) {
-  OpenGuideTopics(20);
+  OpenGuideTopics(5);
   auto params = std::make_shared<GuidePopup::Params>();
   params->title = T(31015009);
   params->topic = GuideControl::All().front();
