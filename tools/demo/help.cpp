@@ -47,7 +47,7 @@ void addTopics(World& world) {
     auto name = fmt::format("help/{}_{}", plan.code, page);
     bool isPlay = plan.code == 0 && page <= 2;  // these are drawn
     auto image = isPlay ? world.file(name + ".png", cutOut("tools/demo/guide.png", page - 1, 960))
-                        : world.image(name, {960, 541, colorOf(plan.code), plan.english, Figure::Lobby,
+                        : world.image(name, {720, 406, colorOf(plan.code), plan.english, Figure::Lobby,
                                              (plan.code + page) % lobbies + 1});
     return Json(Json::Object{
         {"image", image},

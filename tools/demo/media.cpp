@@ -8,9 +8,9 @@
 
 namespace demo {
 
-void writeSound(const std::filesystem::path& path, const Sound& sound) {
+void writeSound(const std::filesystem::path& path, const Sound& sound, int bitsPerSecond) {
   auto ogg = path.string() + ".ogg";  // its writer goes by the ending
-  VideoPlan plan{.rate = soundRate, .pictures = int(sound.size())};
+  VideoPlan plan{.rate = soundRate, .pictures = int(sound.size()), .soundBitsPerSecond = bitsPerSecond};
   plan.sound = [&](double seconds) { return sound[size_t(std::lround(seconds * soundRate))]; };
   writeVideo(ogg, plan);
   std::filesystem::rename(ogg, path);
@@ -23,8 +23,11 @@ File soundFile(Shared<const Score> score) {
 
 File previewFile(Shared<const Score> score) {
   constexpr double length = 15;
-  return {fmt::format("preview of {} by {}", File{score->source, {}}.version(), rendererVersion()),
-          [=](const std::filesystem::path& path) { writeSound(path, excerptOf(*score, score->preview, length)); }};
+  constexpr int bitsPerSecond = 64'000;  // each player downloads all of them first
+  return {fmt::format("preview of {} by {} at {}", File{score->source, {}}.version(), rendererVersion(), bitsPerSecond),
+          [=](const std::filesystem::path& path) {
+            writeSound(path, excerptOf(*score, score->preview, length), bitsPerSecond);
+          }};
 }
 
 std::string hum(World& world, const std::string& name, int artist, std::string_view moment) {

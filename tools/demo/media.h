@@ -6,7 +6,7 @@
 namespace demo {
 
 // Sounds of any name, as Ogg Vorbis. The same score gives the same bytes.
-void writeSound(const std::filesystem::path&, const Sound&);
+void writeSound(const std::filesystem::path&, const Sound&, int bitsPerSecond = 128'000);
 File soundFile(Shared<const Score>);
 File previewFile(Shared<const Score>);  // 15 s from its chorus on
 

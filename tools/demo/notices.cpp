@@ -66,12 +66,12 @@ std::vector<Run> helpPages() {  // behind the help buttons
 }
 
 // Every other set has Korean pictures of its own; for the rest the English ones serve.
-void addRun(World& world, const Run& run, bool isKorean, int width, int height) {
+void addRun(World& world, const Run& run, bool isKorean) {
   for (size_t i = 0; i < run.captions.size(); i++) {
     int32_t code = run.firstText + int32_t(i);
     auto draw = [&](const char* caption, std::string_view ending) {
       return world.image(fmt::format("full_help/{}{}", code, ending),
-                         {width, height, colorOf(code), caption, Figure::Lobby, code % lobbies + 1});
+                         {960, 541, colorOf(code), caption, Figure::Lobby, code % lobbies + 1});
     };
     auto& text = world.add<LocaleData>(code);
     text.enUS = draw(run.captions[i][1], "_us");
@@ -140,11 +140,8 @@ Json::Array updateNotices(World& world) {
 }  // namespace
 
 void addFullHelp(World& world) {
-  auto add = [&](const std::vector<Run>& runs, int width, int height) {
-    for (auto& run : runs) addRun(world, run, (&run - runs.data()) % 2 == 0, width, height);
-  };
-  add(fullHelp(), 1136, 640);
-  add(helpPages(), 960, 541);
+  for (auto& runs : {fullHelp(), helpPages()})
+    for (auto& run : runs) addRun(world, run, (&run - runs.data()) % 2 == 0);
 }
 
 void addNotices(World& world) {

@@ -221,7 +221,7 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 std::string Picture::description() const {
-  constexpr int edition = 4;  // the next one when something is painted otherwise
+  constexpr int edition = 6;  // the next one when something is painted otherwise
   return fmt::format("{}x{} {:02x}{:02x}{:02x}{:02x} {} {} {} {} {}{}", width, height, color.r, color.g, color.b,
                      color.a, int(figure), look, isTransparent, caption, edition,
                      figure == Figure::Person ? drawingsOfCast() : "");
@@ -244,7 +244,7 @@ std::vector<std::byte> draw(const Picture& picture) {
   drawFigure(canvas, picture);
   drawCaption(canvas, picture);
   if (picture.ending() == std::string_view(".jpg")) {
-    int quality = picture.figure == Figure::Lobby ? 65 : 85;  // these are large, and each start downloads many
+    int quality = picture.figure == Figure::Lobby ? 42 : 72;  // these are large, and each start downloads many
     return engine::writeJpeg(canvas.width, canvas.height, canvas.pixels, quality);
   }
   return pngOf(canvas.width, canvas.height, canvas.pixels);

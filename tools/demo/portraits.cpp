@@ -152,16 +152,12 @@ void drawOpenFrame(const std::filesystem::path& path, int grade) {
   write(path, engine::writePng(width, height, pixels));
 }
 
-void writeJpeg(const std::filesystem::path& path, int width, int height, const std::vector<Color32>& pixels) {
-  // Everybody downloads all cards at the start. Large ones may be stored more coarsely: nobody sees them pixel by
-  // pixel.
-  int quality = width > 200 ? 60 : 82;
-  write(path, engine::writeJpeg(width, height, pixels, quality));
-}
+// Everybody downloads all cards at the start. Large ones may be stored more coarsely: nobody sees them pixel by pixel.
+int qualityOf(const Portrait& p) { return p.width > 200 ? 30 : 60; }
 
 std::string describe(const char* kind, const Portrait& p) {
-  return fmt::format("{} of the cast{}: {}x{} {} {} {} {}", kind, drawingsOfCast(), p.width, p.height, p.artist,
-                     int(p.look), p.scene, p.isFramed);
+  return fmt::format("{} of the cast{}, quality {}: {}x{} {} {} {} {}", kind, drawingsOfCast(), qualityOf(p), p.width,
+                     p.height, p.artist, int(p.look), p.scene, p.isFramed);
 }
 
 }  // namespace
@@ -174,7 +170,7 @@ std::string portrait(World& world, const std::string& name, const Portrait& p) {
                        if (isClear(p))
                          write(path, pngOf(p.width, p.height, draw(p)));
                        else
-                         writeJpeg(path, p.width, p.height, draw(p));
+                         write(path, engine::writeJpeg(p.width, p.height, draw(p), qualityOf(p)));
                      }});
 }
 

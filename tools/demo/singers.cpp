@@ -156,14 +156,15 @@ std::string singersPicture(World& world, const std::string& name, int beat) {
 }
 
 std::string singersFilm(World& world, const std::string& name) {
-  return world.file(name, {describe("dance"), [](const fs::path& path) {
+  constexpr int bitsPerSecond = 1'300'000;
+  return world.file(name, {describe(fmt::format("dance at {}", bitsPerSecond)), [](const fs::path& path) {
                              Stage stage;
                              writeVideo(path, {.width = width,
                                                .height = height,
                                                .rate = rate,
                                                .pictures = pictures,
                                                .paint = [&](int number, auto pixels) { stage.paint(number, pixels); },
-                                               .bitsPerSecond = 3'000'000});
+                                               .bitsPerSecond = bitsPerSecond});
                            }});
 }
 

@@ -93,9 +93,8 @@ void addMenus(World& world) {
     home.orderIndex = home.code;
     home.StoreMenuID = 0;
     home.LinkedStore = code;
-    home.bannerContentsKR = home.bannerContentsUS =
-        world.image(fmt::format("store/home_{}", code),
-                    {858, 470, colorOf(home.code * 5), headline, Figure::Lobby, home.code, true});
+    home.bannerContentsKR = home.bannerContentsUS = world.image(
+        fmt::format("store/home_{}", code), {858, 470, colorOf(home.code * 5), headline, Figure::Lobby, home.code});
     home.timeStartAt = world.at(-5);
     home.timeEndAt = world.at(25);
   }

@@ -139,7 +139,7 @@ Sound::Sound(AVFormatContext& file, const VideoPlan& plan, std::string_view enco
   codec->sample_rate = isOpus ? 48000 : 44100;
   codec->sample_fmt = isOpus ? AV_SAMPLE_FMT_FLT : AV_SAMPLE_FMT_FLTP;
   codec->time_base = {1, codec->sample_rate};
-  codec->bit_rate = 128'000;
+  codec->bit_rate = plan.soundBitsPerSecond;
   av_channel_layout_default(&codec->ch_layout, plan.isMono ? 1 : 2);
   begin();
   samples_ = int64_t(codec->sample_rate) * plan.pictures / plan.rate;
