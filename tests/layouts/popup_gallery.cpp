@@ -1,7 +1,13 @@
 #include "device/kits/stand_ins.h"
 #include "tests/support/test.h"
 
-TEST(PopupGallery, tour) {
-  Tour::run("popups");
-  StandIns::Clear();
-}
+namespace {
+
+struct PopupGallery : testing::Test {
+  ~PopupGallery() override { StandIns::Clear(); }
+};
+
+}  // namespace
+
+TEST_F(PopupGallery, english) { Tour::run("popups"); }
+TEST_F(PopupGallery, korean) { Tour::run("popups_korean"); }

@@ -244,27 +244,24 @@ void ListMissing(const PopupGallery::Entries& entries) {
   }
 }
 
-void WalkPopups(Headless& game) {
+void WalkPopups(Headless& game, Language language, std::string_view word) {
   PopupGallery::OpenStage();
   auto scene = Object::create("scene", {}, true);  // what lies behind them
   scene->add<Canvas>();
   scene->add<Image>()->sprite = Resources::load<Sprite>("kit/background");
 
   Check check;
-  for (auto [language, word] : {
-           std::pair(Language::koKR, "ko"), {Language::enUS, "en"}
-  }) {
-    LocaleControl::SetLanguageCode(language);
-    for (auto& entry : PopupGallery::All()) {
-      check.name = fmt::format("{} {}", word, entry.name);
-      Walk(game, entry, check);
-    }
-    StopAtTwo(game, word);
+  LocaleControl::SetLanguageCode(language);
+  for (auto& entry : PopupGallery::All()) {
+    check.name = fmt::format("{} {}", word, entry.name);
+    Walk(game, entry, check);
   }
+  StopAtTwo(game, word);
   ListMissing(PopupGallery::All());
   if (!check.faults.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(check.faults, "\n")));
 }
 
-Tour tour{"popups", WalkPopups};
+Tour english{"popups", [](auto& game) { WalkPopups(game, Language::enUS, "en"); }};
+Tour korean{"popups_korean", [](auto& game) { WalkPopups(game, Language::koKR, "ko"); }};
 
 }  // namespace
