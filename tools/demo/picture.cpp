@@ -211,7 +211,8 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
       !isBeside && picture.figure != Figure::None && picture.figure != Figure::Emblem && picture.figure != Figure::Disc;
   int top = isBelow ? canvas.height - height - size / 2 : (canvas.height - height) / 2;
   for (size_t i = 0; i < lines.size(); i++) {
-    int x = isBeside ? canvas.width / 13 : (canvas.width - letters.width(lines[i])) / 2;
+    bool isAtLeft = isBeside || (picture.figure == Figure::Person && canvas.width > canvas.height);  // not on the chin
+    int x = isAtLeft ? canvas.width / 13 : (canvas.width - letters.width(lines[i])) / 2;
     int baseline = top + int(i) * (size + 2) + size * 4 / 5 + 1;
     letters.write(canvas, lines[i], x + 1, baseline + 1, dark);
     letters.write(canvas, lines[i], x, baseline, white);
@@ -221,7 +222,7 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 std::string Picture::description() const {
-  constexpr int edition = 6;  // the next one when something is painted otherwise
+  constexpr int edition = 7;  // the next one when something is painted otherwise
   return fmt::format("{}x{} {:02x}{:02x}{:02x}{:02x} {} {} {} {} {}{}", width, height, color.r, color.g, color.b,
                      color.a, int(figure), look, isTransparent, caption, edition,
                      figure == Figure::Person ? drawingsOfCast() : "");

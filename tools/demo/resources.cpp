@@ -97,26 +97,17 @@ void addSpecialDays(World& world) {
 
 void addResources(World& world) {
   auto add = [&](int code, std::string url) { world.add<ExtraResourceData>(code).url = std::move(url); };
-  auto picture = [&](int code, int width, int height, const char* caption, Figure figure = Figure::Lobby) {
+  auto picture = [&](int code, int width, int height, const char* caption) {
     return world.image(fmt::format("extra/{}", code),
-                       {width, height, colorOf(code), caption, figure,
-                        figure == Figure::Lobby ? code % lobbies + 1 : code, figure == Figure::Emblem});
+                       {width, height, colorOf(code), caption, Figure::Lobby, code % lobbies + 1});
   };
 
   for (int code : {1, 2, 3, 4, 5, 6, 7, 10}) add(code, loop(world, fmt::format("video/{}.webm", code), 480, 270, code));
   for (int code = 20; code <= 54; code++) add(code, studioFilm(world, code));
 
-  constexpr struct {
-    int code;
-    const char* caption;
-  } icons[] = {
-      {101, "Emblem" },
-      {901, "Limited"},
-      {902, "New"    },
-      {903, "Again"  },
-      {904, "Event"  }
-  };
-  for (auto& icon : icons) add(icon.code, picture(icon.code, 96, 96, icon.caption, Figure::Emblem));
+  int place = 7;  // after the goods: an emblem, then what is limited, new, back and of an event
+  for (int code : {101, 901, 902, 903, 904})
+    add(code, world.file(fmt::format("extra/{}.png", code), cutOut("tools/demo/icons.png", place++, 96)));
   addSpecialDays(world);
 
   addCardPacks(world);

@@ -513,7 +513,8 @@ void addBackgrounds(World& world) {
         offer.paymentCategory = std::nullopt;
         offer.price = std::nullopt;
         offer.isLink = true;
-        offer.eventManagementID = int16_t(9);  // a season pass
+        offer.sellName = world.text("시즌 패스", "Season pass");
+        offer.eventManagementID = int16_t(9);
         break;
       case 3:
         offer.paymentCategory = int16_t(PaymentCategory::RHYTHM_POINT);
@@ -526,7 +527,8 @@ void addBackgrounds(World& world) {
         offer.paymentCategory = std::nullopt;
         offer.price = std::nullopt;
         offer.isLink = true;
-        offer.eventManagementID = int16_t(3);  // one with missions
+        offer.sellName = world.text("이벤트 미션", "Event missions");
+        offer.eventManagementID = int16_t(3);
         break;
       case 6:
         offer.paymentCategory = std::nullopt;

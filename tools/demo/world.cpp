@@ -21,8 +21,20 @@ File fileOf(const Picture& picture, std::string description) {
           }};
 }
 
-// What players pay with is drawn for the screens already.
+// What players pay with is drawn for the screens already. The others lie beside this file: rsvg-convert icons.svg -o
+// icons.png
 constexpr std::string_view currencies[] = {"Diamond", "Rhythm point", "Headphone", "Coin"};
+constexpr std::string_view drawnHere[] = {"Card pack",  "Card pack 10", "Card pack 30", "Mission",
+                                          "Pass point", "Group",        "Star"};
+
+File iconOf(const std::string& caption) {
+  constexpr int width = 96;
+  if (auto currency = std::ranges::find(currencies, caption); currency != std::end(currencies))
+    return cutOut("resources/textures/currency.png", int(currency - currencies), width);
+  auto other = std::ranges::find(drawnHere, caption);
+  if (other == std::end(drawnHere)) throw WrongWorld("there is no icon " + caption);
+  return cutOut("tools/demo/icons.png", int(other - drawnHere), width);
+}
 
 // What the server gives where a table names the icon alone.
 constexpr std::pair<std::string_view, PaymentCategory> goods[] = {
@@ -116,11 +128,7 @@ int16_t World::icon(const std::string& caption) {
           {"category", int(given->second)}
       });
     }
-    auto currency = std::ranges::find(currencies, caption);
-    add<ExtraResourceData>(known->second).url =
-        currency == std::end(currencies)
-            ? image(name, {96, 96, colorOf(known->second), caption, Figure::Emblem, known->second, true})
-            : file(name + ".png", cutOut("resources/textures/currency.png", int(currency - currencies), 96));
+    add<ExtraResourceData>(known->second).url = file(name + ".png", iconOf(caption));
   }
   return known->second;
 }
