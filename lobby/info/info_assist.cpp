@@ -55,7 +55,7 @@ void Leave(const Ref<InfoPopup>& popup) {
 
 Shared<InfoBasicView::Params> BasicParams(Ref<InfoBasicView> view) {
   state.basic = view->GetParam();
-  FillBasicCard(*state.basic, state.ranking.get());
+  FillBasicCard(*state.basic);
   return state.basic;
 }
 

@@ -6,8 +6,7 @@
 
 // What the player's own two cards show.
 
-// `ranking`: the player's row of the weekly league; null: without one nobody knows name and face.
-void FillBasicCard(InfoBasicView::Params&, const Ranking* ranking);
+void FillBasicCard(InfoBasicView::Params&);
 
 // What the game knows better than the server's statistics.
 struct StatisticsReport {
@@ -16,4 +15,6 @@ struct StatisticsReport {
   int32_t value;
   bool operator==(const StatisticsReport&) const = default;
 };
+
+// `ranking`: the player's row of the weekly league; null: he hasn't played this week.
 std::vector<StatisticsReport> FillStatisticsCard(InfoStatisticsView::Params&, const Ranking* ranking);

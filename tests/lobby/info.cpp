@@ -73,8 +73,7 @@ TEST(InfoCard, showsWhatThePlayerChose) {
   ask(StatusMsg, -2, "Hello");
 
   InfoBasicView::Params shown;
-  auto row = rowOf(card->CardID(), 1, 1);
-  FillBasicCard(shown, &row);
+  FillBasicCard(shown);
   EXPECT_EQ(shown.nickname, "Mina");
   EXPECT_NE(shown.profilePath, nullptr);
   EXPECT_EQ(shown.statusDesc, "Hello");
@@ -91,8 +90,8 @@ TEST(InfoCard, showsWhatThePlayerChose) {
   ask(LeaderTheme, -1, "");
   ask(LeaderBackground, 999, "");
   UserControl::SetProfileCode(1001);
-  FillBasicCard(empty, nullptr);
-  EXPECT_EQ(empty.nickname, UserControl::Nickname()) << "also without a place in the league";
+  FillBasicCard(empty);
+  EXPECT_EQ(empty.nickname, UserControl::Nickname());
   EXPECT_NE(empty.profilePath, nullptr);
   EXPECT_TRUE(!empty.mainCardParams && !empty.mainBgImg);
   EXPECT_TRUE(empty.mainThemeCardList.empty());
