@@ -21,8 +21,8 @@ File fileOf(const Picture& picture, std::string description) {
           }};
 }
 
-// What players pay with is drawn for the screens already. The others lie beside this file: rsvg-convert icons.svg -o
-// icons.png
+// What players pay with is drawn for the screens already, the others beside this file:
+// rsvg-convert icons.svg -o icons.png
 constexpr std::string_view currencies[] = {"Diamond", "Rhythm point", "Headphone", "Coin"};
 constexpr std::string_view drawnHere[] = {"Card pack",  "Card pack 10", "Card pack 30", "Mission",
                                           "Pass point", "Group",        "Star"};

@@ -37,7 +37,7 @@ void Show(RewardPopupType type, const Heard& heard) {
   params->type = type;
   params->value = 1'234;
   params->itemPath = Picture("song/6_album.jpg");
-  params->burningTime = {.text = "Burning time", .isValid = true, .bonus = 200, .classColor = {}};
+  params->burningTime = {.text = "Bonus time", .isValid = true, .bonus = 200, .classColor = {}};
   params->leagueBonus = {.text = "Gold League", .isValid = true, .bonus = 50, .classColor = {}};
   params->anniversaryBonus = {.text = "Anniversary +{0}", .isValid = true, .bonus = 20, .classColor = {}};
   for (int i = 1; i <= 7; ++i) params->profileList.push_back(Picture("song/6_album.jpg"));
