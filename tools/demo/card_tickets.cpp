@@ -44,8 +44,7 @@ void addCardTickets(World& world) {
     auto& row = world.add<EventSelectCardData>(kind + 1);
     row.name = world.text(names[kind].first, names[kind].second);
     row.description = world.text("원하는 카드를 고르세요.", "Choose the card that you want.");
-    row.productImage =
-        world.image(fmt::format("event/card_ticket_{}", kind), {160, 160, colorOf(kind), names[kind].second});
+    row.productImage = world.file("event/card_ticket.png", cutOut("tools/demo/icons.png", 12, 96));
     row.cardType = kind;
   }
 

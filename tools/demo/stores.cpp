@@ -83,18 +83,25 @@ void addMenus(World& world) {
     menu.timeStartAt = world.at(plan.code == 2000 ? -5 : 2 * minutes);
     menu.timeEndAt = world.at(25);
   }
-  constexpr std::pair<int16_t, const char*> news[] = {
-      {100,  "Bundles\nof the season"},
-      {2000, "New cards\nare here"   },
-      {4000, "Choose\nyour card"     },
+  constexpr struct {
+    int16_t code;
+    const char *korean, *english;
+  } news[] = {
+      {100,  "이번 시즌\n패키지",     "Bundles\nof the season"},
+      {2000, "새로운\n카드가 왔어요", "New cards\nare here"   },
+      {4000, "카드를\n골라 보세요",   "Choose\nyour card"     },
   };
-  for (auto& [code, headline] : news) {
+  for (auto& [code, korean, english] : news) {
     auto& home = world.add<StoreHomeData>();
     home.orderIndex = home.code;
     home.StoreMenuID = 0;
     home.LinkedStore = code;
-    home.bannerContentsKR = home.bannerContentsUS = world.image(
-        fmt::format("store/home_{}", code), {858, 470, colorOf(home.code * 5), headline, Figure::Lobby, home.code});
+    auto banner = [&](const char* language, const char* headline) {
+      return world.image(fmt::format("store/home_{}_{}", code, language),
+                         {858, 470, {}, headline, Figure::Lobby, home.code});
+    };
+    home.bannerContentsKR = banner("koKR", korean);
+    home.bannerContentsUS = banner("enUS", english);
     home.timeStartAt = world.at(-5);
     home.timeEndAt = world.at(25);
   }
@@ -389,8 +396,9 @@ RecommendStoreData& addBundle(Shelf& shelf, World& world, int place, Goods goods
   product.buyCount = int16_t(place);
   product.linkData = "[]";
   product.descriptionType = 2;  // it is shown in a picture
-  product.descriptionImage = world.images(fmt::format("product/bundle_{}_{}", menu, place),
-                                          {560, 320, colorOf(menu + place), inside}, languageEndings);
+  product.descriptionImage =
+      world.images(fmt::format("product/bundle_{}_{}", menu, place),
+                   {560, 320, {}, inside, Figure::Lobby, menu % 100 * 3 + place, true}, languageEndings);
   if (place == 3) product.timeStartAt = world.at(-2), product.timeEndAt = world.at(0.5);
   return product;
 }
