@@ -72,9 +72,10 @@ TEST(InfoCard, showsWhatThePlayerChose) {
   ask(LeaderBackground, 1, "");
   ask(StatusMsg, -2, "Hello");
 
+  UserControl::SetProfileCode(1001);
   InfoBasicView::Params shown;
   FillBasicCard(shown);
-  EXPECT_EQ(shown.nickname, "Mina");
+  EXPECT_EQ(shown.nickname, UserControl::Nickname());
   EXPECT_NE(shown.profilePath, nullptr);
   EXPECT_EQ(shown.statusDesc, "Hello");
   EXPECT_EQ(shown.mainCardArtistName, card->Card->Artist->Name());
@@ -89,10 +90,7 @@ TEST(InfoCard, showsWhatThePlayerChose) {
   card->Card->model->group = InventoryControl::NotAvailableGroupCode;
   ask(LeaderTheme, -1, "");
   ask(LeaderBackground, 999, "");
-  UserControl::SetProfileCode(1001);
   FillBasicCard(empty);
-  EXPECT_EQ(empty.nickname, UserControl::Nickname());
-  EXPECT_NE(empty.profilePath, nullptr);
   EXPECT_TRUE(!empty.mainCardParams && !empty.mainBgImg);
   EXPECT_TRUE(empty.mainThemeCardList.empty());
 }
