@@ -45,7 +45,7 @@ std::vector<Color32> drawAt(const Portrait& p, double turn) {
   auto sway = float(std::sin(turn)), bounce = float(std::abs(std::sin(2 * turn)));
   auto window = windowOf(p);
   bool isFramed = !isHead(p) && p.isFramed && p.look != Portrait::CutOut;
-  bool showsSides = window.left <= 0 && !isFramed;
+  bool showsSides = p.look == Portrait::CutOut || (window.left <= 0 && !isFramed);
   window.left += 18 * sway, window.top -= 12 * bounce;
   Scene scene(p.scene);
   Window behind{.step = std::min(cardWidth / float(p.width), cardHeight / float(p.height))};
@@ -156,8 +156,9 @@ void drawOpenFrame(const std::filesystem::path& path, int grade) {
 int qualityOf(const Portrait& p) { return p.width > 200 ? 30 : 60; }
 
 std::string describe(const char* kind, const Portrait& p) {
-  return fmt::format("{} of the cast{}, quality {}: {}x{} {} {} {} {}", kind, drawingsOfCast(), qualityOf(p), p.width,
-                     p.height, p.artist, int(p.look), p.scene, p.isFramed);
+  return fmt::format("{} of the cast{}, quality {}: {}x{} {} {} {} {}{}", kind, drawingsOfCast(), qualityOf(p), p.width,
+                     p.height, p.artist, int(p.look), p.scene, p.isFramed,
+                     p.look == Portrait::CutOut ? " with soft sides" : "");
 }
 
 }  // namespace

@@ -336,7 +336,7 @@ void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRe
   limited.sellType = 1;
   limited.totalBuyCount = int16_t(5);
   limited.buyCount = 1;
-  auto& forDiamonds = add(Goods::Points, "리듬 포인트", "rhythm points for diamonds", 12'000, 100);
+  auto& forDiamonds = add(Goods::Points, "리듬 포인트", "rhythm points", 12'000, 100);
   forDiamonds.sku = "";
   forDiamonds.paymentCategory = PaymentCategory::RHYTHM_POINT;
   forDiamonds.paymentIcon = world.icon("Diamond");
@@ -348,7 +348,7 @@ void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRe
   membership.product = int32_t(ofMembers);
   add(Goods::Diamonds, "다음 다이아몬드", "diamonds for a second day", 200, 2500).linkData =
       fmt::format("[{}]", daily.code);
-  auto& choice = add(Goods::Diamonds, "다이아몬드와 S 카드 포인트", "diamonds, points for an S card", 100, 12'000);
+  auto& choice = add(Goods::Diamonds, "다이아몬드와 S 카드 포인트", "diamonds and S card points", 100, 12'000);
   choice.pointReward = chosen.code;
   choice.getPoint = 50;
   auto& cards = add(Goods::Diamonds, "다이아몬드와 카드 포인트", "diamonds, points for three cards", 100, 11'000);
