@@ -123,7 +123,7 @@ class Shelf {  // fills what all products share
     std::string name = amount > 1 ? fmt::format("{} {}", number, english) : english;
     name[0] = char(std::toupper(name[0]));
     cell.productName = world_.text(amount > 1 ? fmt::format("{} {}", korean, number) : korean, name);
-    cell.productDescription = world_.text("데모 상품입니다.", "A product of the demo world.");
+    cell.productDescription = world_.text("구매하면 바로 받습니다.", "It is yours at once.");
     cell.badgeIconType = int16_t(place_ == 0);
     cell.sizeType = place_ == 0 ? 1 : 2;  // the first is twice as high
     cell.descriptionType = int16_t(1);
@@ -198,7 +198,8 @@ void addCurrencies(World& world) {
     bonus.paymentCategory = PaymentCategory::FREE_RHYTHM_POINT;
     bonus.diamondStoreCode = int16_t(i + 1);
     bonus.buyCount = i == 3 ? 3 : 1;
-    bonus.productName = world.text("첫 구매 보너스", "First purchase bonus");
+    auto number = StringExtension::ToCommaSeparatedStringI(world.all<DiamondStoreData>()[size_t(i)]->quantity, 3);
+    bonus.productName = world.text("다이아몬드 " + number + " + 선물", number + " diamonds + gift");
     bonus.productDescription = world.text("리듬 포인트를 함께 드립니다.", "Rhythm points come with it.");
     bonus.timeStartAt = world.at(-3);
     bonus.timeEndAt = world.at(i == 1 ? 0.5 : 14);
@@ -332,7 +333,7 @@ void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRe
     product.linkData = "[]";
     return product;
   };
-  auto& limited = add(Goods::Diamonds, "한정 다이아몬드", "diamonds, only five", 500, 4900);
+  auto& limited = add(Goods::Diamonds, "한정 다이아몬드", "limited diamonds", 500, 4900);
   limited.sellType = 1;
   limited.totalBuyCount = int16_t(5);
   limited.buyCount = 1;
@@ -340,7 +341,7 @@ void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRe
   forDiamonds.sku = "";
   forDiamonds.paymentCategory = PaymentCategory::RHYTHM_POINT;
   forDiamonds.paymentIcon = world.icon("Diamond");
-  auto& daily = add(Goods::Diamond, "오늘의 다이아몬드", "diamonds of the day", 80, 1200);
+  auto& daily = add(Goods::Diamond, "오늘의 다이아몬드", "daily diamonds", 80, 1200);
   daily.onedaySell = true;
   daily.buyCount = 1;
   auto& membership = add(Goods::Membership, "멤버십", "days of membership", 30, 9900);
@@ -671,7 +672,7 @@ void addOffers(World& world) {
     bool isDaily = false;
     std::optional<double> end{};
   } constexpr offers[] = {
-      {"오늘의 다이아몬드", "Diamonds of the day", "Only today", 100, 3, 0, 1, true},
+      {"오늘의 다이아몬드", "Daily diamonds", "Only today", 100, 3, 0, 1, true},
       {"주말 다이아몬드", "Weekend diamonds", "Until Sunday", 200, 7, 0, 2, false, 3},
       {"큰 다이아몬드", "A chest of diamonds", "For you", 300, 9},
       {"시작 선물 세트", "Starter set", "Welcome", 500, 5, 1, 1, false, 10},
