@@ -285,18 +285,20 @@ Task ResultScene::RankingLeaderCard() {
   if (before == next) co_return;
   if (before && next && before->CardID() == next->CardID() && before->Grade() == next->Grade()) co_return;
 
+  auto params = std::make_shared<LeagueLeaderCardPopup::Params>();
+  params->profilePath = ViewControl::ToProfilePath(UserControl::ProfileCode());  // the league's may be from before it
+
   LoadingIndicator::Active();
   DownloadPaths pictures;
+  AssetControl::AddPathSafe(&pictures, params->profilePath);
   ranking->ExtractPath(pictures);
   if (next) next->ExtractSmallImagePath(pictures);
   co_await Preloaded(pictures);
   LoadingIndicator::Complete();
 
-  auto params = std::make_shared<LeagueLeaderCardPopup::Params>();
   params->icon = T(100401001);
   params->title = T(100402001);
   params->btnOkText = T(100404001);
-  params->profilePath = ViewControl::ToProfilePath(ranking->ProfileCode());
   params->prevCardParams = ViewControl::GetSmallCardViewData(before);
   params->nickname = UserControl::Nickname();
   params->specialUserCode = int16_t(UserControl::MySpecialUserType());

@@ -1,6 +1,7 @@
 #include "data/records/event.h"
 #include "data/records/star_pass.h"
 #include "net/version.h"
+#include "tools/demo/lobbies.h"
 #include "tools/demo/names.h"
 
 // The event hub: two events of each kind, one of them ending soon, and the season pass.
@@ -19,8 +20,8 @@ EventManagementData& addToHub(World& world, EventManagementType type, int16_t ev
   auto name = inventTitle(world);
   auto& event = world.add<EventManagementData>();
   auto image = [&](const char* part, int width, int height, const std::string& caption) {
-    return world.images(fmt::format("event/{}_{}", event.code, part), {width, height, colorOf(event.code * 2), caption},
-                        languageEndings);
+    return world.images(fmt::format("event/{}_{}", event.code, part),
+                        {width, height, {}, caption, Figure::Lobby, event.code % lobbies + 1}, languageEndings);
   };
   event.eventType = type;
   event.eventNameLocale = textOf(world, name);
@@ -29,7 +30,11 @@ EventManagementData& addToHub(World& world, EventManagementType type, int16_t ev
   event.eventImageMain = image("main", 480, 180, name.english);
   event.eventImageHead = image("head", 640, 120, name.english);
   event.eventImageTail = image("tail", 640, 120, "See you");
-  event.eventImageTailbg = image("tail_background", 640, 360, "");
+  event.eventImageTailbg = world.images(fmt::format("event/{}_tail_background", event.code),
+                                        {
+                                            640, 360, {38, 44, 112, 255}
+  },
+                                        languageEndings);
   event.timeStartAt = world.at(times.start);
   event.timeEndAt = world.at(times.end);
   event.index = event.code;
@@ -82,13 +87,14 @@ void addPass(World& world, int16_t code, const Times& times) {
     premium.premiumPassitemIcon = diamond;
     premium.preview = tier % 10 == 0;
     if (premium.preview)
-      premium.previewImage = world.images(fmt::format("event/pass_{}", tier),
-                                          {320, 240, colorOf(tier), fmt::format("Tier {}", tier)}, languageEndings);
+      premium.previewImage =
+          world.images(fmt::format("event/pass_{}", tier),
+                       {320, 240, {}, fmt::format("Tier {}", tier), Figure::Lobby, tier / 10}, languageEndings);
   }
   auto& product = world.add<StarPassStoreData>(code);
   product.passName = world.text("스타 패스", "Star pass");
   product.description = world.text("프리미엄 보상을 받으세요.", "Opens the premium rewards.");
-  product.productImage = world.images("event/pass", {480, 320, colorOf(3), "Star pass"}, languageEndings);
+  product.productImage = world.images("event/pass", {480, 320, {}, "Star pass", Figure::Lobby, 4}, languageEndings);
   product.currencyCode = "KRW";
   product.analyticsData = pass.analyticsData;
   product.starPassID = code;

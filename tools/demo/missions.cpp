@@ -115,10 +115,14 @@ int16_t missionCondition(World& world, MissionType type, std::string_view script
 
 // The missions of special events open one after the other.
 void addEventMissions(World& world, int16_t eventCode, bool isSpecial) {
-  constexpr std::pair<const char*, const char*> groups[] = {
-      {"첫걸음",      "First steps"  },
-      {"무대 위에서", "On stage"     },
-      {"빛나는 순간", "Time to shine"}
+  struct Group {
+    const char *korean, *english;
+    Color32 color;
+  };
+  constexpr Group groups[] = {
+      {"첫걸음",      "First steps",   {44, 72, 176, 255} },
+      {"무대 위에서", "On stage",      {92, 56, 176, 255} },
+      {"빛나는 순간", "Time to shine", {150, 40, 128, 255}},
   };
   std::optional<int16_t> prior;
   for (int16_t group = 1; group <= 3; group++)
@@ -130,10 +134,10 @@ void addEventMissions(World& world, int16_t eventCode, bool isSpecial) {
       mission.groupCode = group;
       if (isSpecial) mission.priorMission = prior;
       prior = mission.code;
-      mission.tabTitleLocale = world.text(groups[group - 1].first, groups[group - 1].second);
+      mission.tabTitleLocale = world.text(groups[group - 1].korean, groups[group - 1].english);
       mission.missionDescLocale = world.text("미션을 완료하세요.", "Complete the missions.");
       mission.backgroundImage =
-          world.image(fmt::format("event/missions_{}_{}", eventCode, group), {1002, 56, colorOf(eventCode + group)});
+          world.image(fmt::format("event/missions_{}_{}", eventCode, group), {1002, 56, groups[group - 1].color});
       mission.index = int16_t((group - 1) * std::ssize(ofEvents) + (&goal - ofEvents) + 1);
     }
   if (isSpecial) return;
