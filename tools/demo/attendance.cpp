@@ -158,7 +158,7 @@ void addSheets(World& world) {
     row.attendanceType = int16_t(sheet.type);
     row.attendanceTitleLocale = world.text(sheet.korean, sheet.english);
     row.attendanceDescripLocale =
-        isPlaytime ? world.text("무대에 오래 설수록 선물이 늘어나요.", "Sing on: every step brings a gift.")
+        isPlaytime ? world.text("무대에 오래 설수록 선물이 늘어나요.", "The longer you play, the more gifts you get.")
                    : world.text("매일 와서 선물을 받으세요.", "Come every day and take your gift.");
     row.description = world.text("하루는 자정에 바뀝니다. 받지 않은 선물은 기간이 끝날 때까지 기다립니다.",
                                  "A day begins at midnight. Gifts that you haven't taken wait until the time is over.");

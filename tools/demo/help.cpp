@@ -96,7 +96,7 @@ void addTopics(World& world) {
 
 // Popups that explain one thing: with no, one and two pictures.
 void addPopupHelps(World& world) {
-  int16_t group = world.icon("Group"), face = world.icon("Member");
+  int16_t group = world.icon("Group"), face = world.icon("Mission");
   for (int code = 1; code <= 5; code++) {
     auto& popup = world.add<PopupHelpData>(code);
     popup.titleLocale = world.text("도움말", "Help");
