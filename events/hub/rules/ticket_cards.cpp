@@ -7,7 +7,7 @@ struct Needs {
   bool operator==(const Needs&) const = default;
 };
 constexpr Needs needs[] = {
-  // by ColumnType
+    // by ColumnType
     {},
     {},
     {.card = true},
