@@ -5,6 +5,7 @@
 #include "app/texts/loading_tips.h"
 #include "app/texts/locale.h"
 #include "battle/common_control.h"
+#include "battle/listen.h"
 #include "battle/music_battle_control.h"
 #include "battle/net/field_reader.h"
 #include "battle/net/pvp_game_server.h"
@@ -91,18 +92,11 @@ void Matching::Open() {
 }
 
 void Matching::Listen(bool isOn) {
-  auto on = [isOn]<class V>(const EventKey<V>& key, auto receiver) {
-    using Bus = BroadcastTunnel<std::string, V>;
-    if (isOn)
-      Bus::Add(key, receiver);
-    else
-      Bus::Remove(key, receiver);
-  };
-  on(EventKeys::MatchServerConnected, Delegate<void(const std::any&)>{this, &Matching::OnConnected});
-  on(EventKeys::MatchServerMatched, Delegate<void(const std::string&)>{this, &Matching::OnMatched});
-  on(EventKeys::MatchServerReject, Delegate<void(const Json&)>{this, &Matching::OnReject});
-  on(EventKeys::GameServerConnected, Delegate<void(const std::any&)>{this, &Matching::OnConnected_GameServer});
-  on(EventKeys::GameServerReject, Delegate<void(const Json&)>{this, &Matching::OnReject});
+  ListenTo(isOn, EventKeys::MatchServerConnected, {this, &Matching::OnConnected});
+  ListenTo(isOn, EventKeys::MatchServerMatched, {this, &Matching::OnMatched});
+  ListenTo(isOn, EventKeys::MatchServerReject, {this, &Matching::OnReject});
+  ListenTo(isOn, EventKeys::GameServerConnected, {this, &Matching::OnConnected_GameServer});
+  ListenTo(isOn, EventKeys::GameServerReject, {this, &Matching::OnReject});
 }
 
 void Matching::OnLoaded(Ref<Popup> popup) {

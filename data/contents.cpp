@@ -184,7 +184,7 @@ bool TellMissing() {
   std::string names;
   for (auto name : openingOrder)
     if (!Find(name)) names += fmt::format(" {}", name);
-  if (!names.empty()) DebugX::Log("these controls aren't built yet:" + names);
+  if (!names.empty()) DebugX::Log("these controls are missing:" + names);
   return true;
 }
 

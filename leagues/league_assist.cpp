@@ -1,6 +1,7 @@
 #include "leagues/league_assist.h"
 
 #include "app/overlays/loading_indicator.h"
+#include "app/players/league_class_view.h"
 #include "app/popups/view_control.h"
 #include "app/ports/settings.h"
 #include "app/texts/locale.h"
@@ -24,8 +25,6 @@ namespace {
 using Window = Ref<LeaguePopup>;
 
 constexpr size_t songsOfWeek = 5;
-constexpr int32_t highestClassWithoutLight = 11;
-
 std::function<void()> completed;  // of the window that is open
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
@@ -86,7 +85,7 @@ WeeklyLeagueView::Params WeeklyLeague() {
   p.monthlyAchievementHeader = T(40103305);
   p.monthlyAchievement = Grouped(std::max(RecordControl::AchievementMusicCount(), 0));
   p.leagueViewClassIndex = int32_t(LeagueControl::LeagueClass());
-  p.leagueViewUseLight = p.leagueViewClassIndex > highestClassWithoutLight;
+  p.leagueViewUseLight = LeagueClassView::IsLit(p.leagueViewClassIndex);
   p.leagueViewClassName = LeagueControl::ClassName();
   p.leagueViewClassNameHeader = T(40103304);
   p.rankingHeader = T(40103038);

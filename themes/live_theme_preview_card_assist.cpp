@@ -5,6 +5,7 @@
 #include "app/viewdata/views.h"
 #include "carddata/widgets/card_view.h"
 #include "carddata/widgets/card_view_data.h"
+#include "carddata/widgets/fit_deck.h"
 #include "cards/inventory_control.h"
 #include "cards/rules/deck_layout.h"
 #include "content/preload.h"
@@ -34,7 +35,6 @@ struct LiveThemePreviewCardPopup : Popup {
   Vec2 cardInterval{85, -116}, summaryInterval{95, 0};
 
   void OnBuild() override;
-  void FitDeck(int32_t count);
   FIELDS(LiveThemePreviewCardPopup, Popup, deck, cardRectList, cardList, liveThemeCardList, summary, cardInterval,
          summaryInterval)
 };
@@ -59,7 +59,9 @@ void LiveThemePreviewCardPopup::OnBuild() {
     else
       cardList[place]->Refresh(slot.card);
   }
-  FitDeck(count);
+  std::vector<Vec2> places;
+  for (int32_t i = 0; i < count; ++i) places.push_back(cardRectList[size_t(i)]->anchoredPosition());
+  FitDeck(deck, places, cardInterval);
   for (int32_t i = 0; i < int32_t(summary.size()); ++i) {
     auto& label = *summary[size_t(i)];
     label.object()->setActive(i < labels);
@@ -67,22 +69,6 @@ void LiveThemePreviewCardPopup::OnBuild() {
     label.text = params->summary[size_t(i)];
     label.object()->setAnchoredPosition({PlaceOfDeckSummary(i, labels, float(summaryInterval.x)), 0});
   }
-}
-
-// The fewer cards there are, the larger they can be.
-void LiveThemePreviewCardPopup::FitDeck(int32_t count) {
-  if (count == 0) return;
-  Vec2 least{1e9, 1e9}, most{-1e9, -1e9};
-  for (int32_t i = 0; i < count; ++i) {
-    Vec2 at = cardRectList[size_t(i)]->anchoredPosition();
-    least = {std::min(least.x, at.x), std::min(least.y, at.y)};
-    most = {std::max(most.x, at.x), std::max(most.y, at.y)};
-  }
-  Rect room = deck->parent()->rect();
-  double scale =
-      std::min(room.width / (most.x - least.x + cardInterval.x), room.height / (most.y - least.y - cardInterval.y));
-  deck->setLocalScale({scale, scale, 1});
-  deck->setAnchoredPosition({-scale * (least.x + most.x) / 2, -scale * (least.y + most.y) / 2});
 }
 
 std::vector<std::string> SummaryOf(const GroupControl::Data& group) {

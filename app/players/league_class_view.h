@@ -5,9 +5,10 @@
 // The badge of a league's class.
 class LeagueClassView : public View {
  public:
-  void SetIndex(int32_t index);             // of the class; -1: none
-  int32_t Index() const { return index_; }  // the last one that there was
-  void SetUseLight(bool);                   // for the highest classes
+  void SetIndex(int32_t index);                            // of the class; -1: none
+  int32_t Index() const { return index_; }                 // the last one that there was
+  static bool IsLit(int32_t index) { return index > 11; }  // the highest classes
+  void SetUseLight(bool);
   bool UseLight() const { return light && light->activeSelf(); }
   void ResetLeaguePosition(bool isArena, const std::string& enterText);
   void RefreshEmblem(const Shared<DownloadPath>&);  // of the player's group

@@ -1,6 +1,7 @@
 #include "battle/play/protocol_control.h"
 
 #include "battle/common_control.h"
+#include "battle/listen.h"
 #include "battle/music_battle_control.h"
 #include "battle/net/field_reader.h"
 #include "battle/net/pvp_game_server.h"
@@ -120,17 +121,10 @@ void IngameMusicBattleProtocolControl::Init() {
 
 void IngameMusicBattleProtocolControl::Listen(bool isOn) {
   if (std::exchange(isListening_, isOn) == isOn) return;
-  auto on = [isOn]<class V>(const EventKey<V>& key, auto receiver) {
-    using Bus = BroadcastTunnel<std::string, V>;
-    if (isOn)
-      Bus::Add(key, receiver);
-    else
-      Bus::Remove(key, receiver);
-  };
-  on(EventKeys::GameServerUse, Delegate<void(std::pair<int, int>)>{this, &Control::OnEnemyUseItem});
-  on(EventKeys::GameServerPlay, Delegate<void(std::pair<bool, int>)>{this, &Control::OnPlayData});
-  on(EventKeys::GameServerResult, Delegate<void(bool)>{this, &Control::OnResult});
-  on(EventKeys::GameServerReject, Delegate<void(const Json&)>{this, &Control::OnError});
+  ListenTo(isOn, EventKeys::GameServerUse, {this, &Control::OnEnemyUseItem});
+  ListenTo(isOn, EventKeys::GameServerPlay, {this, &Control::OnPlayData});
+  ListenTo(isOn, EventKeys::GameServerResult, {this, &Control::OnResult});
+  ListenTo(isOn, EventKeys::GameServerReject, {this, &Control::OnError});
 }
 
 // The player's score stands in the battle's own panel.

@@ -1,5 +1,6 @@
 #include "cards/screens/inventory_group_views.h"
 
+#include "carddata/widgets/fit_deck.h"
 #include "cards/rules/deck_layout.h"
 #include "content/managed.h"
 #include "foundation/format.h"
@@ -25,7 +26,10 @@ void InvenGroupItemView::Refresh(const Params& params) {
   for (size_t i = 0; i < size_t(params.memberCount); ++i) cardList[i]->RefreshWithMark(params.cardParams[i]);
   PlaceCards(params);
   PlaceSummary(params);
-  FitDeck(params);
+  std::vector<Vec2> places;
+  for (size_t i = 0; i < size_t(params.memberCount); ++i)
+    places.push_back(cardButtonList[i]->object()->anchoredPosition());
+  FitDeck(deck, places, cardInterval);
 
   Write(autoEquipText, params.autoEquipText);
   Write(allUnEquipText, params.allUnEquipText);
@@ -49,22 +53,6 @@ void InvenGroupItemView::PlaceCards(const Params& params) {
     button->setAnchoredPosition(PlaceOfDeckCard(int32_t(i), params.memberCount, params.summaryCount > 0, cardInterval));
     button->setActive(i < size_t(params.memberCount));
   }
-}
-
-// The fewer cards there are, the larger they can be.
-void InvenGroupItemView::FitDeck(const Params& params) {
-  if (params.memberCount == 0) return;
-  Vec2 least{1e9, 1e9}, most{-1e9, -1e9};
-  for (size_t i = 0; i < size_t(params.memberCount); ++i) {
-    Vec2 at = cardButtonList[i]->object()->anchoredPosition();
-    least = {std::min(least.x, at.x), std::min(least.y, at.y)};
-    most = {std::max(most.x, at.x), std::max(most.y, at.y)};
-  }
-  Rect room = deck->parent()->rect();
-  double scale =
-      std::min(room.width / (most.x - least.x + cardInterval.x), room.height / (most.y - least.y - cardInterval.y));
-  deck->setLocalScale({scale, scale, 1});
-  deck->setAnchoredPosition({-scale * (least.x + most.x) / 2, -scale * (least.y + most.y) / 2});
 }
 
 void InvenGroupItemView::PlaceSummary(const Params& params) {

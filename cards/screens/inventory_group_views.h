@@ -84,7 +84,6 @@ class InvenGroupItemView : public View {
 
   void PlaceCards(const Params&);
   void PlaceSummary(const Params&);
-  void FitDeck(const Params&);
   void ShowGrade(const Params&);
   void ShowTheme(const Params&);
 };

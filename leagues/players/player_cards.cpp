@@ -1,9 +1,11 @@
 #include "leagues/players/player_cards.h"
 
+#include "app/players/league_class_view.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "carddata/widgets/card_view_data.h"
 #include "cards/book/card_book_control.h"
+#include "cards/book/screens/card_book_records.h"
 #include "cards/inventory_control.h"
 #include "foundation/string.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
@@ -11,8 +13,6 @@
 #include "music/music_control.h"
 
 namespace {
-
-constexpr int32_t highestClassWithoutLight = 11;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string CountText(int32_t number) { return StringExtension::ToCommaSeparatedStringI(std::max(number, 0), 3); }
@@ -53,12 +53,7 @@ void FillCardBook(InfoStatisticsView::Params& p) {
   auto best = book ? book->BestCardBook : nullptr;
   if (book) p.cardbookGroupName = best ? best->GroupName() : T(180701001);
   if (!best) return;
-  auto grade = best->GetGrade(false);
-  p.cardbookParam = {.grade = int32_t(grade),
-                     .isRGrade = grade == CardGrade::R,
-                     .isMaxLevel = best->MyCardBookGradeInfo.isMaxLevel,
-                     .level = best->Level,
-                     .gauge = best->Gauge};
+  p.cardbookParam = GradeRecord(*best, false);
 }
 
 void FillBestOfWeek(InfoStatisticsView::Params& p, const Ranking& row) {
@@ -116,7 +111,7 @@ void FillBasicCard(InfoBasicView::Params& p, const OtherPlayer& player) {
   }
   p.isLeagueVisible = true;
   p.trophyIndex = player.leagueClass;
-  p.useTrophyLight = player.leagueClass > highestClassWithoutLight;
+  p.useTrophyLight = LeagueClassView::IsLit(player.leagueClass);
   if (auto info = LeagueWeeklyInfoControl::Find(player.leagueClass)) p.className = info->ClassName();
   p.statusTitle = T(40103702);
   p.mainCardTitle = T(40103705);

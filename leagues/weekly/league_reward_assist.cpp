@@ -1,4 +1,5 @@
 #include "app/overlays/loading_indicator.h"
+#include "app/players/league_class_view.h"
 #include "app/popups/notices/notice.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
@@ -19,13 +20,11 @@
 #include "wallet/rewards/provide_control.h"
 #include "wallet/user_control.h"
 #include "wallet/user_items.h"
-
 // The end of a week: the final ranking, a jump into a higher class for a ticket, the new class, the reward, and the new
 // week's ranking.
 
 namespace {
 
-constexpr int32_t highestClassWithoutLight = 11;
 constexpr int32_t NOT_REWARD_TIMING = -11001, REWARD_PREDIROD_OVER = -11002, HAVE_REWARD = -11003;
 constexpr int32_t JUMPUP_INFO = 12, JUMPUP_USE_TICKET = 13, JUMPUP_PURCHASE_TICKET = 15;
 
@@ -45,7 +44,7 @@ struct ClassLook {
   Color color{1, 1, 1, 1};
 
   explicit ClassLook(LeagueWeeklyClass leagueClass)
-      : index(int32_t(leagueClass)), useLight(index > highestClassWithoutLight) {
+      : index(int32_t(leagueClass)), useLight(LeagueClassView::IsLit(index)) {
     if (auto info = LeagueWeeklyInfoControl::Find(index)) name = info->ClassName(), color = info->ClassColor();
   }
 };

@@ -1,9 +1,11 @@
 #include "lobby/info/own_cards.h"
 
+#include "app/players/league_class_view.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "carddata/widgets/card_view_data.h"
 #include "cards/book/card_book_control.h"
+#include "cards/book/screens/card_book_records.h"
 #include "cards/inventory_control.h"
 #include "foundation/string.h"
 #include "leagues/league_control.h"
@@ -14,8 +16,6 @@
 #include "wallet/user_statistics.h"
 
 namespace {
-
-constexpr int32_t highestClassWithoutLight = 11;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string TwoLines(int32_t first, int32_t second) { return T(first) + "\n" + T(second); }
@@ -59,12 +59,7 @@ void FillCardBook(InfoStatisticsView::Params& p, std::vector<StatisticsReport>& 
   auto best = book->BestCardBook;
   p.cardbookGroupName = best ? best->GroupName() : T(180701001);
   if (!best) return;
-  auto grade = best->GetGrade(false);
-  p.cardbookParam = {.grade = int32_t(grade),
-                     .isRGrade = grade == CardGrade::R,
-                     .isMaxLevel = best->MyCardBookGradeInfo.isMaxLevel,
-                     .level = best->Level,
-                     .gauge = best->Gauge};
+  p.cardbookParam = GradeRecord(*best, false);
   if (best->Group->Code() != UserControl::BestCardbook())
     reports.push_back({StatisticsInfoType::BestCardbook, "", best->Group->Code()});
 }
@@ -103,7 +98,7 @@ void FillBasicCard(InfoBasicView::Params& p) {
   }
   p.isEditVisible = p.isLeagueVisible = true;
   p.trophyIndex = int32_t(LeagueControl::LeagueClass());
-  p.useTrophyLight = p.trophyIndex > highestClassWithoutLight;
+  p.useTrophyLight = LeagueClassView::IsLit(p.trophyIndex);
   p.className = LeagueControl::ClassName();
 
   p.statusTitle = T(40103702);

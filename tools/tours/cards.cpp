@@ -15,21 +15,6 @@ struct InventoryWalk : SignedInWalk {
 
   // --- Steps
 
-  void settle() {  // what was asked for has come, and popups have opened or gone
-    game.run(0.3);
-    await("the end of a wait", [] { return !LoadingIndicator::IsActive(); });
-    game.run(0.7);
-  }
-  void touch(std::initializer_list<const char*> paths) {
-    for (auto path : paths) {
-      tap(path);
-      settle();
-    }
-  }
-  void show(const char* path, const std::string& picture) {
-    touch({path});
-    game.stop(picture);
-  }
   void stopAtAllSizes(const std::string& picture) {
     for (auto [width, height] : {
              std::pair(1560, 720), {1024, 768},

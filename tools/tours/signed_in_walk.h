@@ -37,6 +37,21 @@ struct SignedInWalk {
     game.tap(path);
     game.run(0.3);
   }
+  void settle() {  // what was asked for has come, and popups have opened or gone
+    game.run(0.3);
+    await("the end of a wait", [] { return !LoadingIndicator::IsActive() && !Wait::IsActive(); });
+    game.run(0.7);
+  }
+  void touch(std::initializer_list<const char*> paths) {
+    for (auto path : paths) {
+      tap(path);
+      settle();
+    }
+  }
+  void show(const char* path, const std::string& picture) {
+    touch({path});
+    game.stop(picture);
+  }
   void reach(SCENE_TYPE type, double seconds = 30) {
     await(
         std::string(ToString(type)),

@@ -12,21 +12,6 @@ namespace {
 struct ThemesWalk : StoreWalk {
   using StoreWalk::StoreWalk;
 
-  void settle() {
-    game.run(0.3);
-    await("the end of a wait", [] { return !LoadingIndicator::IsActive() && !Wait::IsActive(); });
-    game.run(0.7);
-  }
-  void touch(std::initializer_list<const char*> paths) {
-    for (auto path : paths) {
-      tap(path);
-      settle();
-    }
-  }
-  void show(const char* path, const std::string& picture) {
-    touch({path});
-    game.stop(picture);
-  }
   void stopOnAllScreens(const std::string& picture) {
     onAllScreens([&](const std::string& width) { game.stop(width == "1136" ? picture : picture + " " + width); });
   }

@@ -22,7 +22,6 @@ class QuizManager : public Component {
   static Ref<QuizManager> instance();  // that was enabled last; null after its end
   int32_t returnMember() const { return _QuizMemberNum_; }
   const Ref<quiz_Member>& SelectMember() const { return selectMember_; }
-  bool IsGame() const { return isGame_; }
 
   void BalanceGameStart();  // the member has risen
   void NextQuiz(double delayTime, bool isPlayingAnim);

@@ -162,14 +162,13 @@ static void OnEventRecordButton(Ref<LeagueWeeklyPopup> popup, int32_t index) {
 }
 
 void LeagueControl::OnWeeklyLeague() {
-  constexpr int32_t highestClassWithoutLight = 11;
   PlaySelectSound();
   auto params = std::make_shared<LeagueWeeklyPopup::Params>();
   params->icon = T(37101001);
   params->title = T(37102001);
   params->btnOkText = T(37104001);
   params->leagueViewClassIndex = int32_t(LeagueClass());
-  params->leagueViewUseLight = params->leagueViewClassIndex > highestClassWithoutLight;
+  params->leagueViewUseLight = LeagueClassView::IsLit(params->leagueViewClassIndex);
   params->leagueViewClassName = ClassName();
   params->leagueViewClassNameHeader = T(40103029);
   auto songs = std::max(RecordControl::AchievementMusicCount(), 0);
