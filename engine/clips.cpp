@@ -377,7 +377,7 @@ void Animation::play(std::string_view clipName) {
   states();
   auto wanted = clipName.empty() ? player->of(clip) : state(clipName);
   if (!wanted && !clipName.empty())
-    Log::write(LogLevel::Warning, fmt::format("{}: no clip {}", object()->path(), clipName));
+    Log::write(LogLevel::Error, fmt::format("{}: no clip {}", object()->path(), clipName));
   if (!wanted || !active() || player->playing == wanted->clip) return;
   stop();
   player->begin(wanted->clip);

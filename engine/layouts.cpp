@@ -1,3 +1,4 @@
+#include "engine/animation.h"
 #include "engine/core.h"
 #include "engine/layout_files.h"
 #include "engine/written.h"
@@ -320,6 +321,13 @@ class Builder {
           if (!place) fail("{} has no such field", node.parts[size_t(part)].type->name);
           if (place.kind->parse) place.kind->parse(place.at, written::plain(*word.value));
         });
+    for (auto& part : node.parts)
+      if (auto player = part.made.as<Animation>()) chooseOnlyClip(*player);
+  }
+
+  // Before anything is bound to the player: a handle on it asks at once for its current clip.
+  static void chooseOnlyClip(Animation& player) {
+    if (!player.clip && player.clips.size() == 1) player.clip = player.clips[0];
   }
 
   void setReferences(Node& node) {

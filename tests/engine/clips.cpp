@@ -209,9 +209,32 @@ TEST(Clips, missingOnesAreOver) {
   EXPECT_FALSE(test.player->isPlaying());
   EXPECT_GT(test.player->state("none")->normalized(), 1);
   EXPECT_FALSE(test.player->state("never heard of"));
-  test.player->play("never heard of");
   test.game.step();
   EXPECT_TRUE(test.game.errors().empty());
+  test.player->play("never heard of");  // a wrong name in the game's code
+  EXPECT_EQ(test.game.errors(), std::vector<std::string>{"Root: no clip never heard of"});
+}
+
+TEST(Clips, aLayoutsOnlyOneIsCurrent) {
+  struct Case {
+    const char* clips;
+    std::string current;
+  } const cases[] = {
+      {"clips=it",                  "it"   },
+      {"clips=it;other",            ""     },
+      {"clips=it;other clip=other", "other"},
+  };
+  for (auto& c : cases) {
+    ResourceFiles files{
+        {"clips/it.clip", "length 1"},
+        {"clips/other.clip", "length 1"},
+        {"layouts/it.layout", fmt::format("it  Animation {}", c.clips)}
+    };
+    Headless game;
+    auto player = Layouts::make("it")->get<Animation>();
+    EXPECT_EQ(player->clip ? player->clip->name : "", c.current) << c.clips;
+    EXPECT_EQ(player->isPlaying(), !c.current.empty()) << c.clips;
+  }
 }
 
 TEST(Clips, faultsNameFileAndLine) {
