@@ -168,7 +168,9 @@ void OpenStorePopup(const Link& link) {
 }
 
 void OpenMissions(MissionTab tab) {
-  Ports::MissionAssist_Open(tab, [] { Popup::CloseAll(false); });
+  Ports::MissionAssist_Open(tab, [scene = SceneControl::SceneObject()] {
+    if (scene) Popup::CloseAll(false);
+  });
 }
 
 void RefreshEvents() { BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::EventRefresh); }

@@ -14,6 +14,10 @@ class LeagueRewardAssist {  // what last week has brought
   static void Open(std::function<void(bool isReward)>);
   static void Close();
 };
+class VimbrelRewardAssist {  // and the last season of the Vimbrel league
+ public:
+  static void Open(std::function<void(bool isReward)>);
+};
 class LeagueRewardInfoAssist {  // what the weekly league gives,
  public:
   static void Open(std::function<void()> closed);

@@ -84,8 +84,12 @@ Task SettingFlows::SwitchBluetoothOn(Page page) {
 Task SettingFlows::SetBluetoothDelay(Page page) {
   page->Hide();
   BgmPlayer::SetVolume(0);
-  co_await answered<bool>([](auto done) { BluetoothAssist::Open(done); });
-  BgmPlayer::SetVolume(BgmPlayer::BgmSound_volume);
+  co_await answered<>([](auto done) {
+    BluetoothAssist::Open([done](bool) {
+      BgmPlayer::SetVolume(BgmPlayer::BgmSound_volume);  // also when the page has gone meanwhile
+      done();
+    });
+  });
   page->Show();
 }
 

@@ -93,7 +93,7 @@ Task VisitPopupStore(Window window) {
   auto type = std::max(UserControl::UserType(), AttendanceType());
   co_await answered<>(
       [type](auto done) { PopupListStoreAssist::Open(done, type, PopupListStoreAssist::Occasion::Asked); });
-  if (!PopupListStoreControl::IsBuyCountCheck())
+  if (window && !PopupListStoreControl::IsBuyCountCheck())
     co_await answered<bool>([](auto done) { ViewControl::OpenLocalePopup(nothingLeft, done); });
   PopupListStoreControl::IsBuy = false;
   Return(window);

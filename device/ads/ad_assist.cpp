@@ -142,10 +142,12 @@ void ShowRewards(const std::vector<RecentProvide>& list, const std::string& plac
 }
 
 void TellNothingToPlay() {
-  ViewControl::OpenNoticePopup(ViewControl::MakeSimplePopupParam(nothingToPlay), [](bool) {
-    LoadingIndicator::Active();
-    SceneControl::OpenScene(SCENE_TYPE::Lobby);
-  });
+  ViewControl::OpenNoticePopup(ViewControl::MakeSimplePopupParam(nothingToPlay),
+                               [asked = SceneControl::Generation()](bool) {
+                                 if (asked != SceneControl::Generation()) return;
+                                 LoadingIndicator::Active();
+                                 SceneControl::OpenScene(SCENE_TYPE::Lobby);
+                               });
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/ports/events.h"
+#include "app/scenes/scene_control.h"
 #include "content/extra_resources.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
@@ -206,7 +207,7 @@ Task ShowOfEvent(int32_t code, std::function<void()> closed) {
 Task ShowOfPlayer(std::function<void()> closed) {
   auto endsAll = std::make_shared<bool>();
   auto& place = AttendanceManagementControl::OpenIndex;
-  for (; !*endsAll; place++) {
+  for (auto scene = SceneControl::SceneObject(); scene && !*endsAll; place++) {
     auto& sheets = AttendanceManagementControl::GetAttendanceList(UserControl::UserType());
     if (place < 0 || size_t(place) >= sheets.size()) break;
     co_await ShowSheet(SheetOf(sheets[size_t(place)], size_t(place)), endsAll);

@@ -38,7 +38,8 @@ StarPassTierCellView::Param CellOf(const Pass& pass, int16_t tier) {
 
 Task GoToStore(Ref<StarPassTierBuyPopup> popup, Ref<StarPassPopup> passPopup) {
   co_await answered<>([](auto done) { ViewControl::OpenDiamondShortagePopup(done); });
-  if (popup) popup->Close();
+  if (!popup) co_return;
+  popup->Close();
   StoreAssist::Open(StorePopup::TYPE::Diamond, {}, [passPopup] {
     if (passPopup) passPopup->Close();
   });

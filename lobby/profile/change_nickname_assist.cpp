@@ -82,6 +82,7 @@ Task Change(Ref<InputPopup> input) {
   if (!co_await Confirmed(nickname)) co_return AskAgain(input);
   if (!HasTicket() && UserControl::Diamond() < UserControl::NicknameChangeDiamondCost) {
     co_await answered<>([](auto closed) { ViewControl::OpenDiamondShortagePopup(closed); });
+    if (!input) co_return;
     co_await answered<>([](auto closed) { StoreAssist::Open(StorePopup::TYPE::Diamond, closed); });
     co_return AskAgain(input);
   }

@@ -4,11 +4,8 @@
 #include "app/popups/view_control.h"
 #include "app/scenes/scene_control.h"
 #include "app/system_control.h"
-#include "app/texts/locale.h"
 #include "app/top_bar/top_view_control.h"
-#include "app/viewdata/views.h"
 #include "battle/music_battle_assist.h"
-#include "cards/book/card_book_control.h"
 #include "content/asset_control.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
@@ -23,7 +20,6 @@
 #include "foundation/log.h"
 #include "leagues/league_assist.h"
 #include "leagues/league_control.h"
-#include "leagues/league_popups.h"
 #include "leagues/take_headphone_assist.h"
 #include "leagues/vimbrel_league_control.h"
 #include "lobby/news/news_control.h"
@@ -44,7 +40,6 @@
 #include "store/store_control.h"
 #include "wallet/mail/message_assist.h"
 #include "wallet/mail/message_control.h"
-#include "wallet/rewards/provide_control.h"
 #include "wallet/user_control.h"
 #include "wallet/user_items.h"
 #include "wallet/user_prefs.h"
@@ -56,8 +51,6 @@ using namespace std::chrono_literals;
 namespace {
 
 using Bus = BroadcastTunnel<std::string, NoArgs>;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 // The wheel turns while this lives.
 struct Waiting {
@@ -132,19 +125,7 @@ Task LobbyScene::TellWhatIsDue() {
   }
 
   SetState(STATE::StarReward);
-  std::optional<VimbrelLeagueReward> reward;
-  if (auto rank = VimbrelLeagueControl::Rank(); rank && rank->IsReceivedReward()) {
-    Waiting wheel;
-    reward = co_await answered<std::optional<VimbrelLeagueReward>>([](auto done) {
-      VimbrelLeagueControl::GetReward([done](int32_t result, std::optional<VimbrelLeagueReward> given) {
-        NoteFailure("the reward of the Vimbrel league", result);
-        done(result == ResponseCode::OK ? given : std::nullopt);
-      });
-    });
-  }
-  if (reward) {
-    co_await StarReward(*reward);
-  } else {
+  if (!co_await answered<bool>(&VimbrelRewardAssist::Open)) {
     SetState(STATE::NewAndComebackAttendance);
     NoteFailure("the attendance of new players",
                 co_await Result(&AttendanceSystemControl::GetNewAndComebackAttendanceInfo));
@@ -187,26 +168,6 @@ Task LobbyScene::TellWhatIsDue() {
   SetState(STATE::Help);
   auto topic = GameControl::IsVimbrelLeague() ? HelpControl::STATE::StarLeague : HelpControl::STATE::League;
   co_await answered<>([topic](auto done) { HelpAssist::Open(topic, done); });
-}
-
-Task LobbyScene::StarReward(VimbrelLeagueReward reward) {
-  co_await answered<>([&](auto done) {
-    auto params = std::make_shared<StarLeagueRankingPopup::Params>();
-    params->icon = T(21700047);
-    params->title = T(21700051);
-    params->btnOkText = T(21700052);
-    params->itemParams = ViewControl::GetStarRankingItemData(
-        {.rank = int32_t(reward.rank), .rate = reward.rate, .score = reward.score, .leaderCard = reward.leaderCard});
-    ViewControl::OpenPopup("Custom/Popup_StarLeague_Ranking", params, ViewControl::Telling(done));
-  });
-  auto rewards = ProvideControl::CreateList(reward.reward);
-  co_await answered<int32_t>([&](auto done) { CardBookControl::RegistWithProvideList(rewards, done); });
-  ProvideControl::Clear();
-  ProvideControl::AddRewards(rewards, "");
-  co_await answered<bool>([](auto done) {
-    ProvideControl::Open({.icon = T(21700047), .title = T(21700048), .message = T(15), .btnOkText = T(21700049)}, done,
-                         "");
-  });
 }
 
 // Members are told once a day that something waits in the mailbox.

@@ -58,7 +58,6 @@ class LobbyScene : public Scene {
   // --- The way to the hub.
   Task Enter();
   Task TellWhatIsDue();
-  Task StarReward(struct VimbrelLeagueReward);
   Task MembershipReward(bool isNewDay);
   Task JoinQuarvAccount();
   Task PopupStore();

@@ -4,6 +4,7 @@
 #include "app/popups/notices/feature.h"
 #include "app/popups/notices/purchase.h"
 #include "app/ports/store.h"
+#include "app/scenes/scene_control.h"
 #include "app/texts/locale.h"
 #include "content/preload.h"
 #include "foundation/event_bus.h"
@@ -202,6 +203,7 @@ Task ShowLists(AttendanceType type, Occasion occasion, bool& isNewDay) {
   auto result = co_await Asked();
   if (result == ResponseCode::OK && !Control::IsBuyCountCheck()) co_return;
 
+  auto scene = SceneControl::SceneObject();
   for (bool isForAll : {false, true}) {
     if (isAlone && isForAll != (type == AttendanceType::NONE)) continue;
     if (!isForAll && isFirstClosed) continue;
@@ -210,6 +212,7 @@ Task ShowLists(AttendanceType type, Occasion occasion, bool& isNewDay) {
     list->type = isForAll ? AttendanceType::NONE : type;
     list->offers = isForAll ? Control::EventPopupStoreList() : Control::NewAndComebackPopupStoreList();
     co_await Show(list, occasion);
+    if (!scene) co_return;
     isNewDay = list->isNewDay;
     if (isNewDay) co_return;
   }

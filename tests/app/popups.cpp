@@ -3,6 +3,18 @@
 #include "tests/app/popup_stage.h"
 #include "ui/ports.h"
 
+namespace {
+
+class BrokenPopup : public Popup {
+ public:
+  void OnBuild() override { throw std::runtime_error("no picture"); }
+  FIELDS(BrokenPopup, Popup)
+};
+COMPONENT(BrokenPopup)
+const Layouts::For<BrokenPopup> broken{"Prefabs/Popup/Popup_Broken"};
+
+}  // namespace
+
 TEST(Notice, closesOnOk) {
   PopupStage stage;
   auto popup = stage.open();
@@ -251,6 +263,34 @@ TEST(Popup, closesThoughItsOpenerFails) {
   EXPECT_FALSE(PopupRoot::Instance()->IsPopup());
   stage.game.run(0.2);
   EXPECT_FALSE(popup);
+}
+
+TEST(Popup, whatCantBeFilledClosesAsByX) {
+  PopupStage stage;
+  stage.open(PopupStage::notice(), "Popup_Broken");
+  EXPECT_EQ(stage.heard(), "x ");
+  EXPECT_EQ(stage.hides, 0);
+  EXPECT_EQ(stage.game.errors().size(), 1u);
+}
+
+TEST(Popup, oneThatGoesWithItsSceneAnswersInTheNext) {
+  struct Case {
+    std::string name, then, answer;
+  } const cases[] = {
+      {"Notice_1Btn",    "",                     "none "},
+      {"Exception_1Btn", "Popup_Exception_1Btn", "ok "  },
+  };
+  for (auto& c : cases) {
+    PopupStage stage;
+    stage.open(PopupStage::notice(), "System/Popup_" + c.name);
+    stage.openScene();
+    EXPECT_EQ(stage.heard(), "");
+    stage.game.run(0.1);
+    auto again = Popup::Focused();
+    EXPECT_EQ(again ? again->object()->name : "", c.then);
+    if (again) again->OnOk();
+    EXPECT_EQ(stage.heard(), c.answer);
+  }
 }
 
 TEST(Popup, layer) {

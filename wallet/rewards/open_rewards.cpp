@@ -34,7 +34,7 @@ std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 answered<> Closed(std::string popup, Shared<PopupParams> params) {
   return answered<>([popup = std::move(popup), params = std::move(params)](auto done) {
-    ViewControl::OpenPopup(popup, params, ViewControl::Telling(ClosedOrGone(done)));
+    ViewControl::OpenPopup(popup, params, ViewControl::Telling(done));
   });
 }
 
@@ -306,7 +306,7 @@ Task ShowTierPoints(Shared<Provide> sum) {
   if (sum->TierPoint < 1) co_return;
   auto pass = sum->StarPassID ? StarPassControl::GetDisplayData(*sum->StarPassID) : nullptr;
   if (!pass) {
-    co_await answered<>([](auto done) { StarPassAssist::OpenPopup_StarPassPeriod(ClosedOrGone(done)); });
+    co_await answered<>([](auto done) { StarPassAssist::OpenPopup_StarPassPeriod(done); });
     co_return;
   }
   auto params = std::make_shared<RewardPopupParams>();
@@ -318,7 +318,7 @@ Task ShowTierPoints(Shared<Provide> sum) {
   co_await Closed("Custom/Popup_Reward", params);
   if (sum->PrevTierLevel >= pass->CurrentStarPassTier()) co_return;
   auto tier = std::to_string(pass->CurrentStarPassTier());
-  co_await answered<>([&](auto done) { ViewControl::StarPassTierBuyReward(tier, tier, ClosedOrGone(done)); });
+  co_await answered<>([&](auto done) { ViewControl::StarPassTierBuyReward(tier, tier, done); });
 }
 
 // --- Choices.

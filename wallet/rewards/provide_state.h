@@ -18,9 +18,6 @@ extern ProvideState provideState;
 // The steps of the sequence: the popups of one kind of reward, and of cards alone.
 Task ShowRewards(Shared<Provide>, ProvideParam, std::string tag);
 Task ShowCards(Shared<Provide>, ProvideParam, std::string tag);
-// For the callback of a popup. One that goes with its scene answers nobody: then `done` is called in the next scene, as
-// what it showed is the player's all the same. Only the first call counts.
-std::function<void()> ClosedOrGone(std::function<void()> done);
 answered<> Preloaded(AssetControl::DownloadPaths);  // under the loading indicator
 
 // The accumulators' key for a tag.

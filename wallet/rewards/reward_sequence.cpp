@@ -1,6 +1,5 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
-#include "app/scenes/scene_control.h"
 #include "foundation/task_manager.h"
 #include "net/client.h"
 #include "wallet/mail/message_control.h"
@@ -12,14 +11,9 @@
 
 namespace {
 
-Task TellInNextScene(std::function<void()> done) {
-  while (SceneControl::IsSceneChanging()) co_await endOfFrame();
-  done();
-}
-
 Task ShowDuplicates() {
   if (provideState.DuplicateRewardQuantity <= 0) co_return;
-  co_await answered<>([](auto done) { ViewControl::OpenDuplicateRewardSupPopup(ClosedOrGone(done)); });
+  co_await answered<>([](auto done) { ViewControl::OpenDuplicateRewardSupPopup(done); });
   UserControl::SetFreeDiamond(Increased(UserControl::FreeDiamond(), provideState.DuplicateRewardQuantity));
   provideState.DuplicateBgCodes.clear();
   provideState.DuplicateProfileCodes.clear();
@@ -45,7 +39,7 @@ Task ShowAll(std::string tag) {
       queue.pop_front();
       co_await ShowRewards(sum, std::move(param), tag);
     } else if (Client::exceedMaxCardInventory) {
-      co_await answered<>([](auto done) { ViewControl::OpenInventoryFullPopup(ClosedOrGone(done)); });
+      co_await answered<>([](auto done) { ViewControl::OpenInventoryFullPopup(done); });
       MessageControl::SetIsNewInventoryFullMessage(false);
     } else {
       queue.clear();
@@ -57,12 +51,6 @@ Task ShowAll(std::string tag) {
 }
 
 }  // namespace
-
-std::function<void()> ClosedOrGone(std::function<void()> done) {
-  std::shared_ptr<void> popup(
-      nullptr, [done](void*) { App::runOnMain([done] { CoroutineTaskManager::AddTask(TellInNextScene(done)); }); });
-  return [done, popup] { done(); };
-}
 
 answered<> Preloaded(AssetControl::DownloadPaths paths) {
   return answered<>([paths = std::move(paths)](auto done) {
