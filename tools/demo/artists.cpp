@@ -35,13 +35,21 @@ constexpr Group groups[] = {
 constexpr int16_t usual = 1, issue = 2, hidden = 3;  // types of artists
 constexpr int noDeckGroup = 9999;                    // its card fits no deck
 
+// Drawn in emblems.svg (rsvg-convert emblems.svg -o emblems.png): first those of the groups, last those of the major
+// groups.
+constexpr int emblemOfNoDeck = 13;
+std::string emblem(World& world, const std::string& name, int place) {
+  constexpr int size = 128, step = 132, perRow = 6, lowestRow = 2;
+  return world.file(fmt::format("emblem/{}.png", name), cutOut("tools/demo/emblems.png", place % perRow * step,
+                                                               (lowestRow - place / perRow) * step, size, size));
+}
+
 void addMajorGroups(World& world) {
   for (int code = 1; code <= 3; code++) {
     auto name = inventName(world, 3);
     auto& major = world.add<MajorGroupData>(code);
     major.localeName = textOf(world, name);
-    major.emblemImage = world.image(fmt::format("emblem/major_{}", code),
-                                    {128, 128, colorOf(20 + code), "", Figure::Emblem, code, true});
+    major.emblemImage = emblem(world, fmt::format("major_{}", code), emblemOfNoDeck + code);
     major.analyticsData = name.english;
   }
 }
@@ -151,8 +159,7 @@ GroupData& addGroup(World& world, int code, const Group& plan) {
   if (plan.major) group.majorGroupCode = plan.major;
   group.memberCount = int16_t(plan.members);
   group.localeName = group.cardLocaleName = group.profileGroupName = textOf(world, name);
-  group.emblemImage =
-      world.image(fmt::format("emblem/{}", code), {128, 128, colorOf(code), "", Figure::Emblem, code, true});
+  group.emblemImage = emblem(world, std::to_string(code), code == noDeckGroup ? emblemOfNoDeck : code - 1);
   group.emblemIndex = int16_t(code);
   group.emblemBuiltInResId = fmt::format("emblem_{}", code);
   group.groupType = plan.members == 1 ? GROUP_TYPE::SOLO : GROUP_TYPE::GROUP;

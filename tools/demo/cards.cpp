@@ -49,7 +49,7 @@ void addLooks(World& world) {
     auto& prism = world.add<PrismData>(code);
     prism.prismLocale = fmt::format("Prism {}", code);
     prism.serverDataUse = code != 3;
-    Picture picture{48, 48, colorOf(40 + code), "", Figure::Emblem, code, true};
+    Picture picture{48, 48, colorOf(40 + code), "", Figure::Prism, code, true};
     prism.prismImageSmall = world.image(fmt::format("prism/{}_small", code), picture);
     picture.width = picture.height = 96;
     prism.prismImageLarge = world.image(fmt::format("prism/{}_large", code), picture);

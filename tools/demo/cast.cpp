@@ -32,13 +32,8 @@ std::filesystem::path fileOf(const char* sheet) { return Paths::project() / "too
 
 class Sheet {
  public:
-  Sheet(const char* name, int width) : width_(width), height_(width * cardHeight / cardWidth) {
-    auto file = fileOf(name);
-    auto bytes = read(file);
-    auto pixels = engine::readPicture(std::as_bytes(std::span(bytes)));
-    if (!pixels) throw std::runtime_error(fmt::format("{} is no picture", file.string()));
-    all_ = std::move(*pixels);
-  }
+  Sheet(const char* name, int width)
+      : width_(width), height_(width * cardHeight / cardWidth), all_(pixelsIn(fileOf(name))) {}
 
   // Calls `add(x, y, weight)` for all pixels of a card that lie in the area, if only partly. The weights' sum is 1
   // where all of it lies on the card. Of an area below a pixel, the neighbours have their share: nothing gets jagged.

@@ -6,8 +6,7 @@ namespace demo {
 
 constexpr int covers = 24;
 
-// The colour of one of them; x and y go from 0 to 1, from the left upper corner. In a picture that is wider than high,
-// by `width`, it stands in the middle, and the colours of its edges go on beside it. Any thread.
-Color32 coverAt(int number, float x, float y, float width = 1);
+// The colour of one of them; x and y go from 0 to 1, from the left upper corner. Any thread.
+Color32 coverAt(int number, float x, float y);
 
 }  // namespace demo

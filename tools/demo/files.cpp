@@ -9,6 +9,13 @@ std::string demo::read(const fs::path& path) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
+engine::Pixels demo::pixelsIn(const fs::path& path) {
+  auto bytes = read(path);
+  auto pixels = engine::readPicture(std::as_bytes(std::span(bytes)));
+  if (!pixels) throw std::runtime_error(fmt::format("{} is no picture", path.string()));
+  return std::move(*pixels);
+}
+
 bool demo::writeIfNew(const fs::path& path, std::string_view content) {
   if (fs::exists(path) && read(path) == content) return false;
   fs::create_directories(path.parent_path());

@@ -1,9 +1,10 @@
 #pragma once
-#include "engine/std.h"
+#include "engine/picture_files.h"
 
 namespace demo {
 
 std::string read(const std::filesystem::path&);  // empty when it isn't there
+engine::Pixels pixelsIn(const std::filesystem::path&);
 // Files that already hold the content stay as they are: false.
 bool writeIfNew(const std::filesystem::path&, std::string_view content);
 

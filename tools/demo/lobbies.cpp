@@ -11,17 +11,12 @@ namespace {
 
 constexpr int smaller = 4;
 
-std::string fileOf(int number) { return read(Paths::project() / fmt::format("tools/demo/lobbies/{}.jpg", number)); }
+std::filesystem::path fileOf(int number) { return Paths::project() / fmt::format("tools/demo/lobbies/{}.jpg", number); }
 
 const engine::Pixels& pixelsOf(int number) {
   static const auto all = [] {
     std::vector<engine::Pixels> pictures;
-    for (int i = 1; i <= lobbies; i++) {
-      auto bytes = fileOf(i);
-      auto picture = engine::readPicture(std::as_bytes(std::span(bytes)));
-      if (!picture) throw std::runtime_error(fmt::format("lobby {} is no picture", i));
-      pictures.push_back(std::move(*picture));
-    }
+    for (int i = 1; i <= lobbies; i++) pictures.push_back(pixelsIn(fileOf(i)));
     return pictures;
   }();
   return all[size_t(number - 1)];
@@ -49,6 +44,22 @@ std::string smallerFile(int number) {
 
 }  // namespace
 
+const Name& lobbyName(int number) {
+  static const Name names[lobbies] = {
+      {"첫 무대",       "Opening Night"  },
+      {"노을 열차",     "Sunset Train"   },
+      {"오로라",        "Northern Lights"},
+      {"벚꽃",          "Cherry Blossom" },
+      {"여름 항구",     "Summer Harbor"  },
+      {"네온 드라이브", "Neon Drive"     },
+      {"가을 공원",     "Autumn Park"    },
+      {"달 산책",       "Moonwalk"       },
+      {"비 오는 카페",  "Rainy Café"     },
+      {"앙코르",        "Encore"         },
+  };
+  return names[number - 1];
+}
+
 Color32 lobbyAt(int number, float x, float y, float size) {
   auto& picture = pixelsOf(number);
   int pixels = std::max(1, int(size * float(picture.width) + 0.5f));
@@ -57,10 +68,10 @@ Color32 lobbyAt(int number, float x, float y, float size) {
 }
 
 std::string lobbyPicture(World& world, const std::string& name, int number, bool isSmall) {
-  auto description = fmt::format("lobby {} {}", isSmall ? "small" : "large", File{fileOf(number), {}}.version());
+  auto description = fmt::format("lobby {} {}", isSmall ? "small" : "large", File{read(fileOf(number)), {}}.version());
   return world.file(name + ".jpg", {description, [number, isSmall](const std::filesystem::path& path) {
                                       std::ofstream(path, std::ios::binary)
-                                          << (isSmall ? smallerFile(number) : fileOf(number));
+                                          << (isSmall ? smallerFile(number) : read(fileOf(number)));
                                     }});
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "tools/demo/world.h"
+#include "tools/demo/names.h"
 
 // Backgrounds of the lobby: an artist, each at another place. Drawn in singers/lobby_1.svg and so on:
 //   rsvg-convert -z 2 singers/lobby_1.svg | convert - -quality 84 -sampling-factor 4:2:0 lobbies/1.jpg
@@ -7,7 +7,10 @@ namespace demo {
 
 constexpr int lobbies = 10;
 
-// The address of one of them, from 1 on. It covers the screen, or is as small as the store shows it.
+// They count from 1 on. Whoever shows a picture and has no name of his own calls it by this one.
+const Name& lobbyName(int number);
+
+// The address of one of them. It covers the screen, or is as small as the store shows it.
 std::string lobbyPicture(World&, const std::string& name, int number, bool isSmall);
 
 // The colour of one of them, where a pixel covers `size` of its width; x and y go from 0 to 1, from the left upper

@@ -3,6 +3,8 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 
+#include <numbers>
+
 #include "engine/picture_files.h"
 #include "engine/resources.h"
 #include "foundation/types.h"
@@ -10,6 +12,7 @@
 #include "tools/demo/covers.h"
 #include "tools/demo/lobbies.h"
 #include "tools/demo/portraits.h"
+#include "tools/demo/stage_lights.h"
 
 namespace demo {
 
@@ -76,14 +79,17 @@ struct Letters {
     return sum;
   }
   void write(Canvas& canvas, std::string_view line, int x, int baseline, Color32 color) const {
+    FT_Vector pen{x * 64, baseline * 64};
     for (char16_t c : ToUtf16(line)) {
       if (FT_Load_Char(face, FT_ULong(c), FT_LOAD_RENDER)) continue;
       auto& map = face->glyph->bitmap;
       for (int row = 0; row < int(map.rows); row++)
         for (int column = 0; column < int(map.width); column++)
-          canvas.paint(x + face->glyph->bitmap_left + column, baseline - face->glyph->bitmap_top + row, color,
+          canvas.paint(int(pen.x >> 6) + face->glyph->bitmap_left + column,
+                       int(pen.y >> 6) - face->glyph->bitmap_top + row, color,
                        float(map.buffer[row * map.pitch + column]) / 255.f);
-      x += int(face->glyph->advance.x >> 6);
+      pen.x += face->glyph->advance.x;
+      pen.y -= face->glyph->advance.y;  // of tilted letters
     }
   }
 };
@@ -97,7 +103,7 @@ void drawPerson(Canvas& canvas, const Picture& picture) {
                                 .isFramed = false});
 }
 
-void drawEmblem(Canvas& canvas, const Picture& picture) {
+void drawPrism(Canvas& canvas, const Picture& picture) {
   canvas.ellipse(0.5f, 0.5f, 0.48f, 0.48f, mixed(picture.color, white, 0.75f));
   canvas.ellipse(0.5f, 0.5f, 0.42f, 0.42f, picture.color);
   int points = 3 + picture.look % 5;
@@ -117,17 +123,12 @@ void drawFrame(Canvas& canvas, const Picture& picture) {
   });
 }
 
-// The painting of a song. Its lower edge is dark, so that the title can be read there.
 void drawCover(Canvas& canvas, const Picture& picture) {
-  float width = float(canvas.width) / float(canvas.height);
-  for (int y = 0; y < canvas.height; y++) {
-    float down = (float(y) + 0.5f) / float(canvas.height);
-    float shade = picture.caption.empty() ? 0 : std::clamp((down - 0.7f) * 4, 0.f, 0.8f);
-    for (int x = 0; x < canvas.width; x++) {
-      auto color = coverAt(picture.look % covers, (float(x) + 0.5f) / float(canvas.width), down, width);
-      canvas.paint(x, y, mixed(color, {10, 13, 40, 255}, shade), 1);
-    }
-  }
+  for (int y = 0; y < canvas.height; y++)
+    for (int x = 0; x < canvas.width; x++)
+      canvas.paint(
+          x, y,
+          coverAt(picture.look, (float(x) + 0.5f) / float(canvas.width), (float(y) + 0.5f) / float(canvas.height)), 1);
 }
 
 // The head of a screen: at its right end, a clock lies on it.
@@ -155,14 +156,48 @@ void drawLobby(Canvas& canvas, const Picture& picture) {
     }
 }
 
+// As if written by hand: it climbs, and a stroke lies below it.
+void drawAutograph(Canvas& canvas, const std::string& name) {
+  thread_local const Letters pen("/usr/share/fonts/opentype/urw-base35/Z003-MediumItalic.otf");  // fonts-urw-base35
+  constexpr double tilt = 8 * std::numbers::pi / 180;
+  double rise = std::sin(tilt), run = std::cos(tilt);
+  int size = canvas.height, length = 0;
+  auto fits = [&] {
+    FT_Set_Transform(pen.face, nullptr, nullptr);
+    FT_Set_Pixel_Sizes(pen.face, 0, FT_UInt(size));
+    length = pen.width(name);
+    return length * run + size * rise < canvas.width * 0.9 && length * rise + size < canvas.height;
+  };
+  while (!fits() && size > 7) size--;
+
+  auto fixed = [](double part) { return FT_Fixed(part * 0x10000); };
+  FT_Matrix tilted{fixed(run), fixed(-rise), fixed(rise), fixed(run)};
+  FT_Set_Transform(pen.face, &tilted, nullptr);
+  int x = int((canvas.width - length * run) / 2), baseline = int((canvas.height + length * rise + size * 0.45) / 2);
+  auto sign = [&](Color32 color, int right, int down) {
+    pen.write(canvas, name, x + right, baseline + down, color);
+    float startX = float(x + right), startY = float(baseline + down) + float(size) * 0.2f;
+    canvas.fill(0, 0, 1, 1, color, [&](float atX, float atY) {
+      float dx = atX * float(canvas.width) - startX, dy = atY * float(canvas.height) - startY;
+      float along = (dx * float(run) - dy * float(rise)) / float(length), away = dx * float(rise) + dy * float(run);
+      if (along < 0 || along > 1) return 0.f;
+      return float(size) * 0.07f * std::sqrt(along * (1 - along)) + 0.5f - std::abs(away);
+    });
+  };
+  int edge = std::max(1, size / 24);  // so that it can be read on any costume
+  for (int right : {-edge, 0, edge})
+    for (int down : {-edge, 0, edge}) sign(dark, right, down);
+  sign(white, 0, 0);
+}
+
 void drawFigure(Canvas& canvas, const Picture& picture) {
   switch (picture.figure) {
     case Figure::None:
       return;
     case Figure::Person:
       return drawPerson(canvas, picture);
-    case Figure::Emblem:
-      return drawEmblem(canvas, picture);
+    case Figure::Prism:
+      return drawPrism(canvas, picture);
     case Figure::Frame:
       return drawFrame(canvas, picture);
     case Figure::Disc:
@@ -172,8 +207,13 @@ void drawFigure(Canvas& canvas, const Picture& picture) {
       return;
     case Figure::Cover:
       return drawCover(canvas, picture);
+    case Figure::Stage:
+      canvas.pixels = paintPlayStage(canvas.width, canvas.height, picture.color);
+      return;
     case Figure::Lobby:
-      drawLobby(canvas, picture);
+      return drawLobby(canvas, picture);
+    case Figure::Autograph:
+      drawAutograph(canvas, picture.caption);
   }
 }
 
@@ -210,7 +250,7 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
 
   int height = int(lines.size()) * (size + 2);
   bool isBelow =
-      !isBeside && picture.figure != Figure::None && picture.figure != Figure::Emblem && picture.figure != Figure::Disc;
+      !isBeside && picture.figure != Figure::None && picture.figure != Figure::Prism && picture.figure != Figure::Disc;
   int top = isBelow ? canvas.height - height - size / 2 : (canvas.height - height) / 2;
   for (size_t i = 0; i < lines.size(); i++) {
     bool isAtLeft = isBeside || (picture.figure == Figure::Person && canvas.width > canvas.height);  // not on the chin
@@ -224,14 +264,15 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 std::string Picture::description() const {
-  constexpr int edition = 8;  // the next one when something is painted otherwise
+  constexpr int edition = 9;  // the next one when something is painted otherwise
   return fmt::format("{}x{} {:02x}{:02x}{:02x}{:02x} {} {} {} {} {}{}", width, height, color.r, color.g, color.b,
                      color.a, int(figure), look, isTransparent, caption, edition,
                      figure == Figure::Person ? drawingsOfCast() : "");
 }
 
 const char* Picture::ending() const {  // of paintings without holes, PNG files are five times as large
-  bool isPainting = figure == Figure::Person || figure == Figure::Cover || figure == Figure::Lobby;
+  constexpr Figure paintings[] = {Figure::Person, Figure::Cover, Figure::Stage, Figure::Lobby};
+  bool isPainting = std::ranges::count(paintings, figure);
   return isPainting && !isTransparent ? ".jpg" : ".png";
 }
 
@@ -245,7 +286,7 @@ std::vector<std::byte> draw(const Picture& picture) {
   Canvas canvas(picture.width, picture.height);
   if (!picture.isTransparent) drawBackground(canvas, picture);
   drawFigure(canvas, picture);
-  drawCaption(canvas, picture);
+  if (picture.figure != Figure::Autograph) drawCaption(canvas, picture);
   if (picture.ending() == std::string_view(".jpg")) {
     int quality = picture.figure == Figure::Lobby ? 42 : 72;  // these are large, and each start downloads many
     return engine::writeJpeg(canvas.width, canvas.height, canvas.pixels, quality);

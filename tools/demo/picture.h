@@ -8,11 +8,13 @@ namespace demo {
 enum class Figure {
   None,
   Person,  // an artist of cast.h
-  Emblem,
+  Prism,
   Frame,
   Disc,
   Cover,
+  Stage,  // on which notes fall, with beams in the picture's colour
   Lobby,  // an artist of lobbies.h, with the caption beside
+  Autograph,
 };
 
 struct Picture {

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/picture_files.h"
+#include "tools/demo/files.h"
 #include "tools/demo/video.h"
 
 namespace demo {
@@ -14,14 +15,6 @@ namespace fs = std::filesystem;
 
 constexpr int width = 1136, height = 640;
 constexpr int rate = 15, beats = 8, picturesPerBeat = 7, pictures = beats * picturesPerBeat;
-
-engine::Pixels read(const fs::path& file) {
-  std::ifstream in(file, std::ios::binary);
-  std::string bytes(std::istreambuf_iterator<char>(in), {});
-  auto pixels = engine::readPicture(std::as_bytes(std::span(bytes)));
-  if (!pixels) throw std::runtime_error(fmt::format("{} is no picture", file.string()));
-  return std::move(*pixels);
-}
 
 fs::path singersSheet() { return Paths::project() / "tools/demo/singers.png"; }
 
@@ -56,7 +49,8 @@ const Beam beams[] = {
 
 class Stage {
  public:
-  Stage() : background_(read(Resources::folder / "textures/kit/background.png")), singers_(read(singersSheet())) {}
+  Stage()
+      : background_(pixelsIn(Resources::folder / "textures/kit/background.png")), singers_(pixelsIn(singersSheet())) {}
 
   void paint(int number, std::span<Color32> into) const {
     double turn = 2 * std::numbers::pi * number / pictures, beat = double(number) / picturesPerBeat;

@@ -75,20 +75,27 @@ void addSounds(World& world, MusicData& music, int drawn) {
   addCharts(world, music, drawn, *score);
 }
 
-std::string inTwoLines(std::string title) {
-  constexpr size_t oneLine = 22;
-  auto middle = title.size() > oneLine ? title.find(' ', title.size() / 2 - 4) : title.npos;
-  if (middle != title.npos) title[middle] = '\n';
-  return title;
+// The cover's colour, as bright as a lamp's.
+Color32 lightOf(int cover) {
+  constexpr int across = 8;
+  float sum[3] = {};
+  for (int i = 0; i < across * across; i++) {
+    auto color = coverAt(cover, (i % across + 0.5f) / across, (i / across + 0.5f) / across);
+    sum[0] += color.r, sum[1] += color.g, sum[2] += color.b;
+  }
+  auto [least, most] = std::ranges::minmax(sum);
+  auto part = [=](float of) { return uint8_t(60 + 195 * (of - least) / std::max(most - least, 1.f)); };
+  return {part(sum[0]), part(sum[1]), part(sum[2]), 255};
 }
 
-void addPictures(World& world, MusicData& music, int drawn, const std::string& title) {
-  Picture cover{320, 320, {}, inTwoLines(title), Figure::Cover, drawn - 1};
-  music.album = world.image(fmt::format("song/{}_album", music.code), cover);
-  cover.width = 640, cover.height = 360, cover.caption = "";
-  music.image = world.image(fmt::format("song/{}_image", music.code), cover);
+void addPictures(World& world, MusicData& music, int drawn) {
+  music.album = world.image(fmt::format("song/{}_album", music.code), {320, 320, {}, "", Figure::Cover, drawn - 1});
+  music.image =
+      world.image(fmt::format("song/{}_image", music.code), {640, 360, lightOf(drawn - 1), "", Figure::Stage});
   auto ground = coverAt(drawn - 1, 0.5f, 0.95f);
-  music.albumBgColor = fmt::format("{:02X}{:02X}{:02X}FF", ground.r / 2, ground.g / 2, ground.b / 2);
+  auto tinted = [](int indigo, int cover) { return (2 * indigo + cover / 2) / 3; };
+  music.albumBgColor =
+      fmt::format("{:02X}{:02X}{:02X}FF", tinted(0x14, ground.r), tinted(0x18, ground.g), tinted(0x42, ground.b));
   music.albumFontColor = "FFFFFFFF";
 }
 
@@ -104,7 +111,7 @@ void addSong(World& world, int code) {
   music.composer = inventName(world, 2).english;
   music.albumName = textOf(world, inventTitle(world));
   music.analyticsData = title.english;
-  addPictures(world, music, drawn, title.english);
+  addPictures(world, music, drawn);
   addSounds(world, music, drawn);
 
   music.isMusicBattle = drawn >= firstOfBattle;

@@ -59,14 +59,12 @@ std::string planOfPark() {
 }
 
 void write(const std::filesystem::path& path) {
-  auto bytes = read(sheetFile());
-  auto sheet = engine::readPicture(std::as_bytes(std::span(bytes)));
-  if (!sheet) throw std::runtime_error(fmt::format("{} is no picture", sheetFile().string()));
+  auto sheet = pixelsIn(sheetFile());
   std::vector<std::pair<std::string, std::string>> files{
       {"park.json", planOfPark()}
   };
   for (auto& time : times)
-    for (auto& layer : layers) files.emplace_back(fileOf(time, layer), cut(*sheet, layer, time.left));
+    for (auto& layer : layers) files.emplace_back(fileOf(time, layer), cut(sheet, layer, time.left));
   auto zip = zipOf(files);
   std::ofstream(path, std::ios::binary).write(zip.data(), std::streamsize(zip.size()));
 }

@@ -1,9 +1,7 @@
 #include "tools/demo/stage_lights.h"
 
-#include <fstream>
-
-#include "engine/picture_files.h"
 #include "engine/resources.h"
+#include "tools/demo/files.h"
 
 namespace demo {
 
@@ -33,11 +31,7 @@ constexpr Beam beams[] = {
 };
 
 const engine::Pixels& stage() {
-  static const auto pixels = [] {
-    std::ifstream in(Resources::folder / "textures/kit/background.png", std::ios::binary);
-    std::string bytes(std::istreambuf_iterator<char>(in), {});
-    return engine::readPicture(std::as_bytes(std::span(bytes))).value();
-  }();
+  static const auto pixels = pixelsIn(Resources::folder / "textures/kit/background.png");
   return pixels;
 }
 constexpr int stageWidth = 1136, stageHeight = 640;  // of the sheet, which has more beside it
@@ -69,6 +63,28 @@ void paintStageLights(int width, int height, int look, double turn, std::span<Co
                                                     part(behind.b, light.b), 255};
     }
   }
+}
+
+std::vector<Color32> paintPlayStage(int width, int height, Color32 light) {
+  static const auto stage = pixelsIn(Resources::folder / "textures/play/backdrop.png");
+  constexpr double truss = 0.165;                    // how far below the picture's upper edge it hangs
+  constexpr double ofTheHall = 0.2, ofBeams = 0.42;  // how bright they are there
+  constexpr double white = 0.7;                      // from here on a lamp blinds
+  double step = double(stage.width) / width;
+  std::vector<Color32> pixels;
+  for (int y = 0; y < height; y++)
+    for (int x = 0; x < width; x++) {
+      int row = int(stage.height * (1 - truss) - (height - y - 0.5) * step);
+      auto& there = stage.colors[size_t(row * stage.width + int((x + 0.5) * step))];
+      double bright = (0.3 * there.r + 0.59 * there.g + 0.11 * there.b) / 255;
+      double lit = 0.9 * std::clamp((bright - ofTheHall) / (ofBeams - ofTheHall), 0.0, 1.0);
+      double glare = std::max(0.0, bright - white) * 2 * 255;
+      auto part = [&](uint8_t hall, uint8_t beam) {
+        return uint8_t(std::min(255.0, hall * (1 - lit) + (1.8 * bright * beam + glare) * lit));
+      };
+      pixels.push_back({part(there.r, light.r), part(there.g, light.g), part(there.b, light.b), 255});
+    }
+  return pixels;
 }
 
 }  // namespace demo

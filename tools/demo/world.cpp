@@ -54,8 +54,7 @@ File cutOut(const std::string& png, int x, int y, int width, int height) {  // w
   auto sheet = Paths::project() / png;
   auto description = fmt::format("{},{} {}x{} of {}", x, y, width, height, File{read(sheet), {}}.version());
   return {description, [=](const std::filesystem::path& path) {
-            auto bytes = read(sheet);
-            auto all = *engine::readPicture(std::as_bytes(std::span(bytes)));
+            auto all = pixelsIn(sheet);
             std::vector<Color32> pixels;
             int rows = height ? height : all.height - y;
             for (int row = y; row < y + rows; row++)
