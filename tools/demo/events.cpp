@@ -17,11 +17,12 @@ struct Times {
 constexpr Times running{-5, 20}, endingSoon{-20, 1.25}, toCome{20, 50};
 
 EventManagementData& addToHub(World& world, EventManagementType type, int16_t eventCode, const Times& times) {
-  auto name = inventTitle(world);
   auto& event = world.add<EventManagementData>();
+  int scene = event.code % lobbies + 1;
+  auto& name = lobbyName(scene);
   auto image = [&](const char* part, int width, int height, const std::string& caption) {
     return world.images(fmt::format("event/{}_{}", event.code, part),
-                        {width, height, {}, caption, Figure::Lobby, event.code % lobbies + 1}, languageEndings);
+                        {width, height, {}, caption, Figure::Lobby, scene}, languageEndings);
   };
   event.eventType = type;
   event.eventNameLocale = textOf(world, name);

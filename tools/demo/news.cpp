@@ -15,6 +15,7 @@ struct Plan {
   double start = -3, end = 30;  // days from now
   const char* textColor = "";
   bool isNew = false, isPopular = false, endsSoon = false, showsTerm = false;
+  int scene = 0;  // else each has another one
 };
 
 constexpr Plan plans[] = {
@@ -23,7 +24,7 @@ constexpr Plan plans[] = {
     {"리그에서\n위로!", "Climb\nthe league", "zv://leaguetip", inTheLobby},
     {"마지막\n한 시간", "The last\nhour", "zv://missionlist", inTheLobby, event, -3, 0.04},
     {"윈터 스테이지", "Winter Stage", "zv://selectmusic", onTheBoard, event, -1, 20, "FFE27AFF", true, false, false,
-     true},
+     true, 3},
     {"두 배의\n리듬 포인트", "Double\nrhythm points", "zv://selectmusic", onTheBoard, event, -5, 9, "FFFFFFFF", false,
      true, false, true},
     {"곧 끝나는\n카드 팩", "Card packs,\nalmost gone", "zv://store", onTheBoard, event, -9, 23 / 24., "FFFFFFFF", true,
@@ -51,11 +52,12 @@ void addNews(World& world) {
       news.index = int16_t(news.ObjectID);
       auto caption = language == Language::koKR ? plan.korean : plan.english;
       bool isPage = plan.locate == inTheLobby;
+      int scene = plan.scene ? plan.scene : int(&plan - plans) % lobbies + 1;
       news.image = world.image(fmt::format("news/{}", news.ObjectID), {.width = isPage ? 584 : 924,
                                                                        .height = isPage ? 248 : 304,
                                                                        .caption = caption,
                                                                        .figure = Figure::Lobby,
-                                                                       .look = int(&plan - plans) % lobbies + 1,
+                                                                       .look = scene,
                                                                        .isTransparent = true});
       news.uri = plan.link;
       news.textColor = plan.textColor;

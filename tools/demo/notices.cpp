@@ -103,22 +103,23 @@ Json::Array announcements() {
 
 struct Card {
   Language language;
+  int scene;  // behind its title: one of lobbies.h
   const char *title, *text;
   double start = -1, end = 30;  // days from now
 };
 
 Json::Array updateNotices(World& world) {
   constexpr Card cards[] = {
-      {Language::koKR, "윈터 스테이지", "겨울 무대의 새 카드를 만나 보세요."},
-      {Language::koKR, "새로운 곡", "이번 주에 세 곡이 새로 나왔습니다."},
-      {Language::koKR, "카드북", "모은 카드를 한눈에 볼 수 있습니다."},
-      {Language::koKR, "리그 시즌", "새 시즌이 곧 끝납니다. 순위를 올려 보세요!"},
-      {Language::enUS, "Winter Stage", "The cards of the winter stage are here."},
-      {Language::enUS, "New songs", "Three songs came out this week. Try them first!"},
-      {Language::enUS, "The card book", "See all the cards that you have collected at a glance."},
-      {Language::enUS, "Spring Stage", "It hasn't begun yet.", 20, 40},
-      {Language::enUS, "Autumn Stage", "It is over.", -40, -20},
-      {Language::thTH, "Thai", "Nobody is shown this."},
+      {Language::koKR, 3, "윈터 스테이지", "겨울 무대의 새 카드를 만나 보세요."},
+      {Language::koKR, 10, "새로운 곡", "이번 주에 세 곡이 새로 나왔습니다."},
+      {Language::koKR, 9, "카드북", "모은 카드를 한눈에 볼 수 있습니다."},
+      {Language::koKR, 1, "리그 시즌", "새 시즌이 곧 끝납니다. 순위를 올려 보세요!"},
+      {Language::enUS, 3, "Winter Stage", "The cards of the winter stage are here."},
+      {Language::enUS, 10, "New songs", "Three songs came out this week. Try them first!"},
+      {Language::enUS, 9, "The card book", "See all the cards that you have collected at a glance."},
+      {Language::enUS, 4, "Spring Stage", "It hasn't begun yet.", 20, 40},
+      {Language::enUS, 7, "Autumn Stage", "It is over.", -40, -20},
+      {Language::thTH, 1, "Thai", "Nobody is shown this."},
   };
   Json::Array all;
   for (auto& plan : cards) {
@@ -129,7 +130,7 @@ Json::Array updateNotices(World& world) {
     card.title = plan.title;
     card.description = plan.text;
     card.image = world.image(fmt::format("notice/card_{}", card.code),
-                             {1024, 576, colorOf(card.code), plan.title, Figure::Lobby, card.code % lobbies + 1});
+                             {1024, 576, colorOf(card.code), plan.title, Figure::Lobby, plan.scene});
     card.timeStartAt = world.at(plan.start);
     card.timeEndAt = world.at(plan.end);
     all.push_back(Json::parse(toText(card)));

@@ -224,8 +224,8 @@ void ShowQuestion(bool isTutorial, const Heard& heard) {
   params->isTutorial = isTutorial;
   params->bgTitle = T(40103068);
   params->bgSelectText = T(20703003);
-  params->bgName = "Winter Stage";
-  params->bgPath = Picture("lobby/1.jpg");
+  params->bgName = "Northern Lights";
+  params->bgPath = Picture("lobby/3.jpg");
   Open("Popup_Profile_Equipment", params, heard);
 }
 
