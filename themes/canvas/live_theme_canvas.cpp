@@ -102,7 +102,7 @@ void LiveThemeCanvas::whenCreated() {
   body->mesh = slab_->mesh();
   body->materials = {Material::create("Lit/Texture")};
   body->materials.front()->color = Color32{0x8E, 0xA6, 0xFF, 255};
-  MakePicture(back, 1, "themes/card_back");
+  MakePicture(back, 1, "cards/back");
   back->object()->setLocalRotation(Quat::degrees({0, 180, 0}));
   MakePicture(meshRenderer, 1);
   MakePicture(mainMeshRenderer, 2);

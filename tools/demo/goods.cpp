@@ -7,10 +7,11 @@ namespace {
 enum Ground { Violet, Blue, Pink, Teal, Gold };
 
 Ground groundOf(Goods goods) {
+  constexpr Ground ofBundles[] = {Pink, Violet, Blue};
+  if (goods >= Goods::Bundles) return ofBundles[(int(goods) - int(Goods::Bundles)) % int(std::size(ofBundles))];
   switch (goods) {
     case Goods::Point:
     case Goods::Points:
-    case Goods::LiveTheme:
       return Blue;
     case Goods::Headphone:
     case Goods::Headphones:
@@ -28,7 +29,12 @@ Ground groundOf(Goods goods) {
 
 }  // namespace
 
-File pictureOf(Goods goods) { return cutOut("tools/demo/goods.png", int(goods), 400); }
+File pictureOf(Goods goods) {
+  constexpr int width = 400, height = 320;
+  int bundle = int(goods) - int(Goods::Bundles);  // they lie in the lower row
+  return cutOut("tools/demo/goods.png", (bundle < 0 ? int(goods) : bundle) * width, bundle < 0 ? height : 0, width,
+                height);
+}
 
 GoodsPictures picturesOf(World& world, Goods goods) {
   auto ground = groundOf(goods);

@@ -13,13 +13,13 @@ enum class Goods {  // as they lie side by side
   Headphone,
   Headphones,
   Bundle,
-  LiveTheme,
   Ticket,  // of grade C; those of the next grades follow
   Places = int(Ticket) + 5,
   ThemeChanger,
   Material,
   JumpUp,
   Membership,
+  Bundles,  // diamonds with something else: in the order in which the store has them
 };
 
 File pictureOf(Goods);

@@ -5,6 +5,7 @@
 #include "engine/picture_files.h"
 #include "tools/demo/cast.h"
 #include "tools/demo/media.h"
+#include "tools/demo/painted.h"
 
 namespace demo {
 
@@ -73,33 +74,54 @@ std::vector<Color32> drawAt(const Portrait& p, double turn) {
   return pixels;
 }
 
-std::vector<Color32> draw(const GroupPortrait& p) {
-  struct Singer {
-    int artist;
-    float middle, top, size;  // shares of the picture's width and height
-  };
-  std::vector<Singer> singers;  // from the front
-  singers.push_back({p.firstArtist, 0.5f, 0.08f, 0.92f});
-  if (p.members > 1) singers.push_back({p.firstArtist + 1, 0.16f, 0.02f, 0.74f});
-  if (p.members > 2) singers.push_back({p.firstArtist + 2, 0.84f, 0.02f, 0.74f});
+struct Singer {
+  int artist;
+  float middle, top, size;  // shares of the picture's width and height
+};
 
-  Scene scene(p.scene);
-  Window behind{.step = cardWidth / float(p.width)};
-  std::vector<Color32> pixels(size_t(p.width * p.height));
-  for (int y = 0; y < p.height; y++)
-    for (int x = 0; x < p.width; x++) {
+// `singers`: from the front.
+std::vector<Color32> paint(int width, int height, std::span<const Singer> singers,
+                           const std::function<Paint(int x, int y)>& behind) {
+  std::vector<Color32> pixels(size_t(width * height));
+  for (int y = 0; y < height; y++)
+    for (int x = 0; x < width; x++) {
       Paint painted;
       for (auto& [artist, middle, top, size] : singers) {
-        float step = cardHeight / (size * float(p.height));
-        Area area{cardWidth / 2.f + (float(x) - middle * float(p.width)) * step,
-                  (float(y) - top * float(p.height)) * step, step, step};
+        float step = cardHeight / (size * float(height));
+        Area area{cardWidth / 2.f + (float(x) - middle * float(width)) * step, (float(y) - top * float(height)) * step,
+                  step, step};
         auto singer = softened(singerIn(artist, area), area);
         singer.a *= std::clamp((cardHeight - area.top) / 200, 0.f, 1.f);  // those behind end above the lower edge
         painted = over(painted, singer);
       }
-      pixels[size_t((p.height - 1 - y) * p.width + x)] = colorOf(over(painted, scene.at(behind.at(x, y))));
+      pixels[size_t((height - 1 - y) * width + x)] = colorOf(over(painted, behind(x, y)));
     }
   return pixels;
+}
+
+std::vector<Color32> draw(const GroupPortrait& p) {
+  std::vector<Singer> singers{
+      {p.firstArtist, 0.5f, 0.08f, 0.92f}
+  };
+  if (p.members > 1) singers.push_back({p.firstArtist + 1, 0.16f, 0.02f, 0.74f});
+  if (p.members > 2) singers.push_back({p.firstArtist + 2, 0.84f, 0.02f, 0.74f});
+  if (p.scene.empty()) return paint(p.width, p.height, singers, [](int, int) { return Paint{}; });
+  Scene scene(p.scene);
+  Window behind{.step = cardWidth / float(p.width)};
+  return paint(p.width, p.height, singers, [&](int x, int y) { return scene.at(behind.at(x, y)); });
+}
+
+std::vector<Color32> drawBackdrop(int width, int height, int artist, const std::string& title) {
+  constexpr float shown = 0.75f * cardHeight;  // what lies lower is dark
+  Scene scene(title);
+  float step = shown / float(height), left = (cardWidth - float(width) * step) / 2;
+  const Singer aside[] = {
+      {artist, 0.84f, 0.3f, 0.74f}
+  };
+  return paint(width, height, aside, [&](int x, int y) {
+    float at = std::abs(left + float(x) * step);  // beside it, the scene goes on as in a mirror
+    return scene.at({at < cardWidth ? at : 2 * cardWidth - at - step, float(y) * step, step, step});
+  });
 }
 
 void write(const std::filesystem::path& path, const std::vector<std::byte>& bytes) {
@@ -175,12 +197,35 @@ std::string portrait(World& world, const std::string& name, const Portrait& p) {
                      }});
 }
 
-std::string portrait(World& world, const std::string& name, const GroupPortrait& p) {
+File pictureOf(const GroupPortrait& p) {
   auto what = fmt::format("group of the cast{}: {}x{} {} {} {}", drawingsOfCast(), p.width, p.height, p.firstArtist,
                           std::min(p.members, 3), p.scene);
-  return world.file(name + ".jpg", {what, [p](const std::filesystem::path& path) {
-                                      write(path, engine::writeJpeg(p.width, p.height, draw(p), 85));
-                                    }});
+  return {what, [p](const std::filesystem::path& path) {
+            write(path, p.scene.empty() ? pngOf(p.width, p.height, draw(p))
+                                        : engine::writeJpeg(p.width, p.height, draw(p), 85));
+          }};
+}
+
+File sceneAlone(const std::string& title, int width, int height) {
+  auto what = fmt::format("scene of the cast{}: {}x{} {}", drawingsOfCast(), width, height, title);
+  return painted(what, width, height, [=] {
+    Scene scene(title);
+    Window window{.step = cardWidth / float(width)};
+    return paint(width, height, {}, [&](int x, int y) { return scene.at(window.at(x, y)); });
+  });
+}
+
+std::string portrait(World& world, const std::string& name, const GroupPortrait& p) {
+  return world.file(name + (p.scene.empty() ? ".png" : ".jpg"), pictureOf(p));
+}
+
+std::string backdrop(World& world, const std::string& name, int artist, const std::string& scene) {
+  constexpr int width = 960, height = 540;
+  auto what = fmt::format("backdrop of the cast{}: {}x{} {} {}", drawingsOfCast(), width, height, artist, scene);
+  return world.file(name + ".jpg",
+                    {what, [=](const std::filesystem::path& path) {
+                       write(path, engine::writeJpeg(width, height, drawBackdrop(width, height, artist, scene), 60));
+                     }});
 }
 
 std::string portraitFilm(World& world, const std::string& name, const Portrait& p, int turns, bool hasBeat) {

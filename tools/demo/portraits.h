@@ -17,9 +17,14 @@ std::string portrait(World&, const std::string& name, const Portrait&);  // give
 struct GroupPortrait {  // of its first three members
   int width = 0, height = 0;
   int firstArtist = 0, members = 0;
-  std::string scene{};
+  std::string scene{};  // without one they are cut out
 };
 std::string portrait(World&, const std::string& name, const GroupPortrait&);
+File pictureOf(const GroupPortrait&);
+File sceneAlone(const std::string& scene, int width, int height);
+
+// Behind a card: the whole scene across the screen, its artist small at the right.
+std::string backdrop(World&, const std::string& name, int artist, const std::string& scene);
 
 // Sways to a song.
 std::string portraitFilm(World&, const std::string& name, const Portrait&, int turns = 1, bool hasBeat = false);

@@ -8,6 +8,7 @@
 #include "tools/demo/lobbies.h"
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
+#include "tools/demo/portraits.h"
 
 // The store's menus, and at least three products in each.
 namespace demo {
@@ -424,7 +425,8 @@ void addBundles(World& world) {
             {"quantity", amount       }
         });
       }
-      auto& product = addBundle(shelf, world, ++place, Goods::Bundle, bundle.korean, bundle.english, menu, inside);
+      auto picture = Goods(int(Goods::Bundles) + int(&bundle - bundles));
+      auto& product = addBundle(shelf, world, ++place, picture, bundle.korean, bundle.english, menu, inside);
       product.paymentCategory = PaymentCategory::DIAMOND;
       if (menu == 101) product.pointReward = reward.code, product.getPoint = 10 * place;
       contents.push_back(Json::Object{
@@ -438,8 +440,14 @@ void addBundles(World& world) {
   Shelf themes(world, 102);
   for (int i = 1; i <= 3; i++) {
     auto& theme = *world.all<LiveThemeData>()[size_t(i - 1)];
-    auto& product = addBundle(themes, world, i, Goods::LiveTheme, "라이브 테마", "Live theme", 102,
-                              "All cards,\nsounds and videos");
+    GroupPortrait singers{.width = 400, .height = 320};
+    for (auto& card : world.all<LiveThemeCardData>())
+      if (card->liveThemeID == i && singers.members++ == 0) singers.firstArtist = card->artistID;
+    auto& product =
+        addBundle(themes, world, i, Goods::Bundle, "라이브 테마", "Live theme", 102, "All cards,\nsounds and videos");
+    product.productImage = world.images(fmt::format("product/theme_{}", i), pictureOf(singers), languageEndings);
+    product.productBgImage = world.images(fmt::format("product/theme_{}_scene", i),
+                                          sceneAlone(theme.analyticsData, 300, 340), languageEndings);
     product.productName = theme.localeName;
     product.analyticsData = theme.analyticsData;
     product.liveThemePackageID = int16_t(i);
@@ -494,7 +502,7 @@ void addMyStore(World& world) {
 
 void addBackgrounds(World& world) {
   for (int16_t code = 1; code <= lobbies; code++) {
-    auto name = inventTitle(world);
+    auto& name = lobbyName(code);
     auto& background = world.add<LobbyBgData>(code);
     background.groupID = 1 + code % 8;
     background.bgImageSmall = lobbyPicture(world, fmt::format("lobby/{}_small", code), code, true);
@@ -644,7 +652,7 @@ void addArtistPacks(World& world) {
     pack.signatureUse = parts[code - 1] != VoiceOnly;
     auto sign = [&](const char* purpose) {
       return world.image(fmt::format("voice/{}_{}", code, purpose),
-                         {200, 80, colorOf(code), artist.artistName, Figure::None, 0, true});
+                         {200, 80, {}, artist.artistName, Figure::Autograph, 0, true});
     };
     if (pack.signatureUse) {
       pack.uiReadyBtn = sign("ready");

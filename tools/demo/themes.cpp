@@ -1,6 +1,5 @@
 #include "data/records/cards.h"
 #include "data/records/theme.h"
-#include "tools/demo/cast.h"
 #include "tools/demo/media.h"
 #include "tools/demo/names.h"
 #include "tools/demo/portraits.h"
@@ -20,6 +19,7 @@ struct Plan {
   const char* auraColor = "";
   bool hasSmallSigns = true;
   const char *korean = "", *english = "";  // else the name is invented
+  const char* scene = "";                  // of a name that says none: what stands behind the cards
 };
 constexpr Plan plans[] = {
     {.group = 1, .isMoving = true, .sounds = All, .videos = First, .aura = 0},
@@ -27,7 +27,8 @@ constexpr Plan plans[] = {
     {.group = 12,
      .hasSmallSigns = false,
      .korean = "별이 빛나는 밤의\n마지막 리허설",
-     .english = "The last rehearsal\nunder the stars"},
+     .english = "The last rehearsal\nunder the stars",
+     .scene = "Moonlit Spark"},
     {.group = 7},
     {.group = 4, .isMoving = true, .sounds = All},
 };
@@ -40,7 +41,7 @@ void addCard(World& world, const LiveThemeData& theme, const ArtistData& artist,
                      .height = height,
                      .artist = artist.code32,
                      .look = look,
-                     .scene = sceneOf(40 + theme.code),
+                     .scene = theme.analyticsData,
                      .isFramed = false});
   };
   card.liveThemeID = theme.code;
@@ -50,8 +51,9 @@ void addCard(World& world, const LiveThemeData& theme, const ArtistData& artist,
   card.liveThemeImageSmall = photo("small", 198, 280, Portrait::Painted);
   card.liveThemeImageLarge = photo("large", 480, 678, Portrait::Painted);
   if (plan.isMoving) card.removeBGImageLarge = photo("cut_out", 480, 678, Portrait::CutOut);
-  card.artistBgImage = photo("background", 960, 540, Portrait::Painted);
-  Picture sign{320, 120, colorOf(artist.code32), artist.artistName, Figure::None, 0, true};
+  card.artistBgImage =
+      backdrop(world, fmt::format("live/{}_background", card.code), artist.code32, theme.analyticsData);
+  Picture sign{320, 120, {}, artist.artistName, Figure::Autograph, 0, true};
   card.liveThemeSignLarge = world.image(fmt::format("live/{}_sign_large", card.code), sign);
   sign.width = 160, sign.height = 60;
   if (plan.hasSmallSigns) card.liveThemeSignSmall = world.image(fmt::format("live/{}_sign_small", card.code), sign);
@@ -68,7 +70,7 @@ void addCard(World& world, const LiveThemeData& theme, const ArtistData& artist,
     auto& video = world.add<LiveThemeGifData>();
     video.liveThemeGif = portraitFilm(
         world, fmt::format("live/{}_video.mp4", card.code),
-        {.width = 360, .height = 508, .artist = artist.code32, .scene = sceneOf(40 + theme.code), .isFramed = false});
+        {.width = 360, .height = 508, .artist = artist.code32, .scene = theme.analyticsData, .isFramed = false});
     video.analyticsData = card.analyticsData;
     video.gifSound = artist.index == 0;
     card.liveThemeGifID = video.code;
@@ -83,13 +85,16 @@ void addLiveThemes(World& world) {
     auto name = inventTitle(world);
     if (*plan.english) name = {plan.korean, plan.english};
     auto& theme = world.add<LiveThemeData>(++code);
-    theme.localeName = theme.saleLocaleName = textOf(world, name);
+    theme.localeName = textOf(world, name);
+    theme.saleLocaleName = plan.videos != None   ? world.text("카드, 소리, 영상", "Cards, sounds and videos")
+                           : plan.sounds != None ? world.text("카드와 소리", "Cards and sounds")
+                                                 : world.text("카드", "Cards");
     theme.orderIndex = int16_t(code);
     theme.groupID = plan.group;
     if (plan.isMoving) theme.liveThemeEffect = loop(world, fmt::format("live/theme_{}.mp4", code), 320, 452, 90 + code);
     if (plan.aura >= 0) theme.liveThemeAuraPreset = int16_t(plan.aura);
     theme.liveThemeAuraColor = plan.auraColor;
-    theme.analyticsData = name.english;
+    theme.analyticsData = *plan.scene ? plan.scene : name.english;
 
     std::vector<int16_t> cards, sounds, videos;
     for (auto& artist : world.all<ArtistData>())
