@@ -18,7 +18,7 @@ constexpr Times running{-5, 20}, endingSoon{-20, 1.25}, toCome{20, 50};
 
 EventManagementData& addToHub(World& world, EventManagementType type, int16_t eventCode, const Times& times) {
   auto& event = world.add<EventManagementData>();
-  int scene = event.code % lobbies + 1;
+  int scene = std::min<int>(event.code, lobbies) % lobbies + 1;  // the last two passes aren't open at the same time
   auto& name = lobbyName(scene);
   auto image = [&](const char* part, int width, int height, const std::string& caption) {
     return world.images(fmt::format("event/{}_{}", event.code, part),

@@ -1,7 +1,7 @@
 #include "data/records/help.h"
 
 #include "data/records/account.h"
-#include "tools/demo/guide_texts.h"
+#include "tools/demo/guide_pages.h"
 #include "tools/demo/lobbies.h"
 #include "tools/demo/media.h"
 #include "tools/demo/notices.h"
@@ -43,17 +43,6 @@ void addTopics(World& world) {
       {"로비",   "Lobby"      },
       {"설정",   "Settings"   }
   };
-  auto pageOf = [&](const auto& plan, int page, const char* korean, const char* english) {
-    auto name = fmt::format("help/{}_{}", plan.code, page);
-    bool isPlay = plan.code == 0 && page <= 2;  // these are drawn
-    auto image = isPlay ? world.file(name + ".png", cutOut("tools/demo/guide.png", page - 1, 960))
-                        : world.image(name, {720, 406, colorOf(plan.code), plan.english, Figure::Lobby,
-                                             (plan.code + page) % lobbies + 1});
-    return Json(Json::Object{
-        {"image", image},
-        {"description", world.text(korean, english)},
-    });
-  };
   for (auto& plan : topics) {
     auto& topic = world.add<HelpData>(plan.code);
     topic.group = plan.group;
@@ -62,35 +51,13 @@ void addTopics(World& world) {
     topic.index = int16_t(100 - plan.code);  // what came last stands first
     if (plan.code == 0 || plan.code == 10) topic.index = 0;
     Json::Array pages;
-    if (plan.code == 0) {
-      pages = {pageOf(plan, 1, "노트(1)가 밝은 선(2)에 닿을 때 그 레인을 누르세요. 선에 가까울수록 점수가 높습니다.",
-                      "When a note (1) reaches the bright line (2), touch its lane. The closer to the line, the higher "
-                      "the score."),
-               pageOf(plan, 2, "긴 노트(1)는 끝(2)이 선에 내려올 때까지 손가락을 떼지 마세요.",
-                      "Hold a long note (1) with your finger until its end (2) has come down to the line."),
-               pageOf(plan, 3, "노트를 놓치지 않으면 콤보가 이어집니다.", "Miss no note, and your combo goes on.")};
-    } else {
-      auto& texts = *std::ranges::find(guideTexts, plan.code, &GuideText::topic);
-      for (int page = 1; page <= 2; page++)
-        pages.push_back(pageOf(plan, page, texts.korean[page - 1], texts.english[page - 1]));
-    }
-    constexpr int16_t longest = 2, withOwnPictures = 13;
-    if (plan.code == longest)
-      pages.push_back(
-          pageOf(plan, 3,
-                 "그룹을 고르면 그 그룹의 카드만 보입니다. 카드를 길게 누르면 잠글 수 있고, 잠근 카드는 팔거나 "
-                 "재료로 쓸 수 없습니다. 카드를 강화하면 점수가 오르고, 같은 테마의 카드를 모두 모으면 보너스가 "
-                 "생깁니다. 자리가 모자라면 상점에서 늘릴 수 있습니다.",
-                 "Choose a group to see its cards alone. Hold a card to lock it: locked cards can be neither "
-                 "sold nor used up. Enhanced cards bring a higher score, and a theme whose cards you have all "
-                 "brings a bonus on top. When you run out of space, you can get more of it in the store. "
-                 "Cards that you don't need can be sold or used to enhance others."));
+    for (auto& page : guidePages)
+      if (page.topic == plan.code)
+        pages.push_back(Json::Object{
+            {"image", shown(world, fmt::format("help/{}_{}", plan.code, pages.size() + 1), page.shown)},
+            {"description", world.text(page.korean, page.english)},
+        });
     topic.contentsKR = topic.contentsUS = Json(pages).text();
-    if (plan.code == withOwnPictures) {
-      for (auto& page : pages)
-        page["image"] = world.image("help/13_english", {960, 541, colorOf(3), plan.english, Figure::Lobby, 4});
-      topic.contentsUS = Json(pages).text();
-    }
   }
 }
 

@@ -140,7 +140,7 @@ void WalkOverlays(Headless& game) {
   RhythmPorts::PlayMode = [] { return RhythmPorts::PLAYMODE_TYPE::Tutorial; };
   OpenDriven(game, "tutorial/tutorial.seq", Mode::Easy, "IngameLoadingAsyncTutorialObj");
   Performer beginner(game);
-  for (double sec : {7.0, 16.0, 24.0}) {
+  for (double sec : {7.0, 15.2, 24.0}) {
     beginner.Play(sec);
     game.stop(fmt::format("lesson_{}", int(sec)));
   }

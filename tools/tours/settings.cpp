@@ -37,9 +37,6 @@ struct SettingsWalk : SignedInWalk {
     while (game.dump("Popup_Full_Help").empty()) closePopup(), game.run(0.1);
     game.run(0.3);
     game.stop("help of the lobby");
-    tap("Popup_Full_Help/nextBtn");
-    tap("Popup_Full_Help/nextBtn");
-    game.stop("help of the lobby, the last page");
     tap("Popup_Full_Help/btnX");
     reachHub();
     awaitObject("ServerNotice/noticeObj");

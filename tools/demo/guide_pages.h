@@ -1,0 +1,90 @@
+#pragma once
+#include "tools/demo/places.h"
+
+// The pages of the guide: a picture, and what stands below it.
+namespace demo {
+
+struct GuidePage {
+  int16_t topic;  // a GuideType
+  Shown shown;
+  const char *korean, *english;
+};
+
+constexpr GuidePage guidePages[] = {
+    {0, noteAndLine,   "노트(1)가 밝은 선(2)에 닿을 때 그 레인을 누르세요. 선에 가까울수록 점수가 높습니다.",
+     "When a note (1) reaches the bright line (2), touch its lane. The closer to the line, the higher the score."                                    },
+    {0, longNote,      "긴 노트(1)는 끝(2)이 선에 내려올 때까지 손가락을 떼지 마세요.",
+     "Hold a long note (1) with your finger until its end (2) has come down to the line."                                                            },
+    {0, combo,         "노트를 놓치지 않으면 콤보가 이어집니다.",                                             "Miss no note, and your combo goes on."},
+    {1, leaguePlayers, "곡을 플레이하면 그 점수로 이번 주 순위가 정해집니다.",
+     "The songs that you play decide your place among the players of your league."                                                                   },
+    {1, leagueRewards, "한 주가 끝나면 순위에 따라 보상을 받고, 위나 아래 리그로 옮겨 갑니다.",
+     "When the week ends, your place brings a reward, and the best go up a league."                                                                  },
+    {2, deck,          "가진 카드가 모두 여기에 있습니다. 덱에 넣은 카드가 점수를 올려 줍니다.",
+     "Here are all your cards. Those in a group's deck raise the score of its songs."                                                                },
+    {2, cardOrder,     "카드를 누르면 자세히 볼 수 있습니다. 목록은 그룹, 등급, 레벨로 정렬됩니다.",
+     "Touch a card to see more of it. The list can be sorted by group, grade and level."                                                             },
+    {2, groupsButton,
+     "그룹을 고르면 그 그룹의 카드만 보입니다. 카드를 길게 누르면 잠글 수 있고, 잠근 카드는 팔거나 재료로 쓸 수 "
+     "없습니다. 카드를 강화하면 점수가 오르고, 같은 테마의 카드를 모두 모으면 보너스가 생깁니다. 자리가 모자라면 "
+     "상점에서 늘릴 수 있습니다.",                                                                 "Choose a group to see its cards alone. Hold a card to lock it: locked cards can be neither sold nor used up. "
+     "Enhanced cards bring a higher score, and a theme whose cards you have all brings a bonus on top. When you run "
+     "out of space, you can get more of it in the store. Cards that you don't need can be sold or used to enhance "
+     "others."                                                                                                        },
+    {3, cardGrade,              "등급이 높을수록 카드의 점수가 높습니다. 등급은 왼쪽 위 모서리에 있습니다.",
+     "The higher its grade, the more a card adds to your score. You see it in the upper left corner."},
+    {3, cardGrades,              "가장 낮은 등급은 C이고, 그 위로 B, A, S, R이 있습니다.",
+     "The lowest grade is C. Above it are B, A, S and R."                                                                                                                          },
+    {4, materials,              "필요 없는 카드를 재료로 쓰면 카드의 레벨이 오릅니다.",
+     "Use cards that you don't need as material, and another card's level rises."},
+    {4, chance,              "재료의 등급이 높을수록 레벨이 빨리 오릅니다.",                                                                                      "The better the material, the faster it rises."                                                                                                                                     },
+    {5, enhanceButton,              "레벨이 끝까지 오른 카드는 등급을 올릴 수 있습니다.",
+     "A card that has reached its highest level can get a better grade."},
+    {5, chance,              "등급 업은 실패할 수도 있습니다. 확률은 시작하기 전에 보입니다.",
+     "It doesn't always succeed: you see the chance before you begin."                                                                                                                                },
+    {6, profileEdit,              "프로필 사진과 이름, 대표 카드를 바꿀 수 있습니다.",
+     "Change your picture, your name and the card that stands for you."},
+    {6, profile,              "다른 플레이어가 순위에서 나를 누르면 이 화면을 봅니다.",
+     "Other players see this page when they touch you in a ranking."                                                                                                                               },
+    {7, missionReward,              "매일 새로운 미션이 나옵니다. 끝낸 미션의 보상은 직접 받아야 합니다.",
+     "Every day brings new missions. Touch a finished one to take its reward."},
+    {7, missionGo,              "바로 가기를 누르면 미션을 할 수 있는 화면으로 갑니다.",
+     "Go leads you straight to where a mission is done."                                                                                                                                                 },
+    {8, background,              "로비의 배경을 다이아몬드나 코인으로 살 수 있습니다.",                                                                                    "Buy new backgrounds for your lobby here."},
+    {8, backgroundInUse,              "여러 배경을 고르면 로비에서 차례로 바뀝니다.",                                                                                         "Choose several, and they take turns."                                                                                                                                                   },
+    {9, themeCards,              "테마의 카드를 모으면 배경과 영상, 소리가 열립니다.",
+     "Collect the cards of a theme: backgrounds, videos and sounds come with them."},
+    {9, themeViewer,              "카드를 눌러 돌려 보세요. 소리와 영상이 함께 나옵니다.",
+     "Open a card and turn it with your finger. It moves and sings."                                                                                                                                               },
+    {10, groupBook,             "지금까지 모은 카드를 테마마다 볼 수 있습니다.",
+     "See for each theme which cards you have had so far."},
+    {10, completeTheme,             "한 테마의 카드를 모두 모으면 보상을 받습니다.",                                                                                         "A complete theme brings a reward."                                                                                                                                           },
+    {11, myRecords,             "곡마다 나의 최고 점수가 남습니다.",                                                                                        "Your best score of each song is kept here."},
+    {11, monthSongs,             "기록이 좋을수록 나의 등급이 오릅니다.",                                                                                    "Better records bring a better rank."                                                                                                                                      },
+    {12, bestInTheWorld,             "곡마다 세계에서 가장 높은 점수를 볼 수 있습니다.",
+     "See the highest scores in the world, song by song."},
+    {12, cardsOfARecord,             "플레이어를 누르면 그 사람의 카드를 볼 수 있습니다.",
+     "Touch a player to look at the cards behind a score."                                                                                                                                    },
+    {13, language,             "언어와 알림, 계정을 여기서 바꿉니다.",                                                                                       "Change language, notifications and your account here."},
+    {13, linkAccount,             "게스트로 시작했다면 계정을 연결해 두세요. 기기를 바꿔도 이어집니다.",
+     "Do you play as a guest? Link an account, and you can go on with it on another phone."                                                                                                  },
+    {14, volumes,             "음악과 효과음의 크기를 따로 정할 수 있습니다.",                                                                                            "Music and effects have volumes of their own."},
+    {14, timing,             "이어폰이 소리를 늦게 낸다면 노트가 소리와 맞을 때까지 싱크를 옮기세요.",
+     "If your earphones are late, move the timing until notes and sound meet."                                                                          },
+    {15, quality,             "게임이 끊긴다면 화질을 낮춰 보세요.",                                                                                          "If the game stutters, choose a lower quality."      },
+    {15, noteSize,             "노트의 속도와 모양도 여기서 정합니다.",                                                                                        "How fast notes come and how they look is set here, too."                                                                       },
+    {16, themeBonus,             "덱을 한 테마의 카드로 채우면 점수가 더 오릅니다.",
+     "A deck of one theme's cards brings a bonus on top."},
+    {16, equipTheme,             "테마를 고르면 그 테마의 카드가 한 번에 장착됩니다.",
+     "Choose a theme, and its cards are equipped at once."                                                                     },
+    {17, battleButton,             "다른 플레이어와 같은 곡을 동시에 플레이합니다.",
+     "Play the same song against another player, at the same time."},
+    {17, battleScore,             "점수가 높은 사람이 이깁니다. 이기면 시즌 순위가 오릅니다.",
+     "The higher score wins, and brings you up the season's ranking."                                                           },
+    {21, leagueSongs,             "모든 플레이어가 함께 겨룹니다. 정해진 곡의 점수가 순위를 정합니다.",
+     "Everybody competes here. Your scores in the league's songs decide your place."},
+    {21, starRewards,             "리그가 끝나면 순위에 따라 보상을 받습니다.",
+     "When the league ends, the best places are rewarded."                                                                                   },
+};
+
+}  // namespace demo
