@@ -1,8 +1,8 @@
 #pragma once
 #include "tools/demo/world.h"
 
-// Pictures of the game's own screens, on which a ring shows what a text speaks of. The screens lie in screens/: taken
-// by tours, as JPEG files of 960 x 540. The text that a tour leaves beside its picture tells where everything stands.
+// Pictures of the game's own screens, on which a ring shows what a text speaks of. They lie in screens/, and `take`
+// there brings new ones from the tours when the screens look different.
 namespace demo {
 
 struct Place {  // its middle and its size, in units of the screen

@@ -48,8 +48,8 @@ void ShowUpdate(const Heard& heard) {
   params->todayCheckBoxLabel = T(63215001);
   params->refreshTime = 300;
   for (int i = 1; i <= 3; ++i)
-    params->cellParams.push_back({PopupGallery::Picture(fmt::format("lobby/{}.jpg", i)), "Winter Stage",
-                                  "The cards of the winter stage are here."});
+    params->cellParams.push_back(
+        {PopupGallery::Picture("lobby/3.jpg"), "Winter Stage", "The cards of the winter stage are here."});
   Open("Popup_Update_Notice", params, heard);
 }
 
