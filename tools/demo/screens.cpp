@@ -38,11 +38,11 @@ struct Drawing {
 struct Ring {
   float x, y, halfWidth, halfHeight;  // in pixels, from the left lower corner
 
-  explicit Ring(const Place& place)
-      : x(width / 2.f + place.x * unit),
-        y(height / 2.f + place.y * unit),
-        halfWidth(place.width * unit / 2 + 6),
-        halfHeight(place.height * unit / 2 + 6) {}
+  Ring(const Place& place, float scale)
+      : x(width / 2.f + place.x * unit * scale),
+        y(height / 2.f + place.y * unit * scale),
+        halfWidth(place.width * unit * scale / 2 + 6),
+        halfHeight(place.height * unit * scale / 2 + 6) {}
 
   float outside(float atX, float atY) const {  // how far; inside of it below 0
     float corner = std::min({halfWidth, halfHeight, 16.f});
@@ -50,6 +50,29 @@ struct Ring {
     return std::hypot(std::max(beside, 0.f), std::max(above, 0.f)) + std::min(std::max(beside, above), 0.f) - corner;
   }
 };
+
+// In the middle of the night that surrounds it.
+std::vector<Color32> shrunk(const std::vector<Color32>& pixels, float scale) {
+  std::vector<Color32> all;
+  for (int y = 0; y < height; y++)
+    for (int x = 0; x < width; x++) {
+      float fromX = (float(x) + 0.5f - width / 2.f) / scale + width / 2.f - 0.5f;
+      float fromY = (float(y) + 0.5f - height / 2.f) / scale + height / 2.f - 0.5f;
+      int left = int(std::floor(fromX)), low = int(std::floor(fromY));
+      if (left < 0 || low < 0 || left + 1 >= width || low + 1 >= height) {
+        all.push_back(night);
+        continue;
+      }
+      float right = fromX - float(left), up = fromY - float(low);
+      auto mixed = [&](uint8_t Color32::* part) {
+        auto at = [&](int i, int j) { return float(pixels[size_t((low + j) * width + left + i)].*part); };
+        return uint8_t((at(0, 0) * (1 - right) + at(1, 0) * right) * (1 - up) +
+                       (at(0, 1) * (1 - right) + at(1, 1) * right) * up);
+      };
+      all.push_back({mixed(&Color32::r), mixed(&Color32::g), mixed(&Color32::b), 255});
+    }
+  return all;
+}
 
 // For words: the first where no ring is.
 const Room& roomBeside(const std::vector<Ring>& rings) {
@@ -71,11 +94,15 @@ const Room& roomBeside(const std::vector<Ring>& rings) {
   return found == std::end(rooms) ? rooms[0] : *found;
 }
 
-std::vector<Color32> drawShown(const std::filesystem::path& file, const std::vector<Ring>& rings,
+std::vector<Color32> drawShown(const std::filesystem::path& file, const std::vector<Place>& places,
                                const std::string& caption) {
   constexpr float line = 2, glow = 9;
   float shade = caption.empty() ? 0.3f : 0.72f;
-  Drawing drawing{pixelsIn(file).colors};
+  float scale = caption.empty() ? 1 : 0.9f;  // it fills a phone, and a tablet shows nine tenths of its width
+  std::vector<Ring> rings;
+  for (auto& place : places) rings.emplace_back(place, scale);
+  auto screen = pixelsIn(file).colors;
+  Drawing drawing{caption.empty() ? screen : shrunk(screen, scale)};
   for (int y = 0; y < height; y++)
     for (int x = 0; x < width; x++) {
       float outside = float(width);
@@ -105,19 +132,19 @@ std::vector<Color32> drawShown(const std::filesystem::path& file, const std::vec
 
 std::string shown(World& world, const std::string& name, const Shown& plan, const std::string& caption) {
   auto file = Paths::project() / fmt::format("tools/demo/screens/{}.jpg", plan.screen);
-  auto description = fmt::format("screen {} {}", File{read(file), {}}.version(), caption);
-  std::vector<Ring> rings;
+  auto description = fmt::format("shown {} {}", File{read(file), {}}.version(), caption);
+  std::vector<Place> places;
   for (auto& place : plan.places)
     if (place.width > 0) {
-      rings.emplace_back(place);
+      places.push_back(place);
       description += fmt::format(" {},{} {}x{}", place.x, place.y, place.width, place.height);
     }
-  return world.file(name + ".jpg", {description, [=](const std::filesystem::path& path) {
-                                      auto jpeg = engine::writeJpeg(width, height, drawShown(file, rings, caption), 55);
-                                      std::ofstream(path, std::ios::binary)
-                                          .write(reinterpret_cast<const char*>(jpeg.data()),
-                                                 std::streamsize(jpeg.size()));
-                                    }});
+  return world.file(name + ".jpg",
+                    {description, [=](const std::filesystem::path& path) {
+                       auto jpeg = engine::writeJpeg(width, height, drawShown(file, places, caption), 55);
+                       std::ofstream(path, std::ios::binary)
+                           .write(reinterpret_cast<const char*>(jpeg.data()), std::streamsize(jpeg.size()));
+                     }});
 }
 
 }  // namespace demo
