@@ -6,7 +6,7 @@
 #include "device/web/webview_root.h"
 #include "settings/server_notice_control.h"
 
-// The strip below the top bar on which announcements run, one at a time. It lives through all scenes.
+// The strip at the lower edge on which announcements run, one at a time. It lives through all scenes.
 class ServerNotice : public View {
  public:
   void eachFrame() override;

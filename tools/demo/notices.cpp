@@ -1,5 +1,7 @@
 #include "tools/demo/notices.h"
 
+#include <fmt/chrono.h>
+
 #include "data/records/help.h"
 #include "net/records.h"
 #include "tools/demo/lobbies.h"
@@ -8,14 +10,15 @@ namespace demo {
 
 namespace {
 
-Json::Array announcements() {
-  constexpr struct {
-    const char *korean, *english;
-    int16_t minutes;
+Json::Array announcements(World& world) {
+  auto date = fmt::gmtime(std::time_t((world.at(4) + 9 * hour) / 1000));  // on the players' clock
+  const struct {
+    std::string korean, english;
   } plans[] = {
-      {"1월 5일 화요일 02시부터 두 시간 동안 점검합니다. 기다려 주셔서 감사합니다!",
-       "The stage closes for two hours on Tuesday, January 5, at 02:00. Thank you for waiting!",            1},
-      {"새 곡이 도착했습니다.",                                                      "New songs are here.", 3},
+      {fmt::format("{}월 {}일 02시부터 두 시간 동안 점검합니다. 기다려 주셔서 감사합니다!", date.tm_mon + 1,
+       date.tm_mday),
+       fmt::format("The stage closes for two hours on {:%B} {} at 02:00. Thank you for waiting!", date, date.tm_mday)},
+      {"새 곡이 도착했습니다.", "New songs are here."},
   };
   Json::Array all;
   for (auto& plan : plans) {
@@ -23,7 +26,7 @@ Json::Array announcements() {
     notice.code = int16_t(all.size() + 1);
     notice.commentKR = plan.korean;
     notice.commentEN = plan.english;
-    notice.intervalTime = plan.minutes;
+    notice.intervalTime = 30;
     notice.isEnable = true;
     all.push_back(Json::parse(toText(notice)));
   }
@@ -70,7 +73,7 @@ Json::Array updateNotices(World& world) {
 }  // namespace
 
 void addNotices(World& world) {
-  world.others["Announcements"] = announcements();
+  world.others["Announcements"] = announcements(world);
   world.others["UpdateNotices"] = updateNotices(world);
 }
 
