@@ -32,6 +32,13 @@ void ServerNoticeControl::Open() {
 void ServerNoticeControl::Close() { state = {}; }
 bool ServerNoticeControl::IsOpened() { return state.isOpened; }
 
+void ServerNoticeControl::Take(const Handle& reply, const std::vector<SimpleNotice>& list, int32_t version) {
+  bool hasList = reply->isSucceed() && !reply->result()["simpleNotice"].isNull();
+  if (!hasList || version == state.version) return;
+  SetData(list);
+  SetServerNoticeVersion(version);
+}
+
 void ServerNoticeControl::SetData(const std::vector<SimpleNotice>& list) {
   if (!state.isOpened) return;
   state.korean.clear();

@@ -1,4 +1,5 @@
 #pragma once
+#include "net/handler.h"
 #include "net/records.h"
 
 // The operators' announcements, which run across the menus one after the other. The server sends its list with some
@@ -9,6 +10,8 @@ class ServerNoticeControl {
   static void Close();
   static bool IsOpened();
 
+  // Of a reply that may carry a list. Without one, or with the version that is here, all stays as it is.
+  static void Take(const Handle& reply, const std::vector<SimpleNotice>&, int32_t version);
   static void SetData(const std::vector<SimpleNotice>&);  // a new list: all of it is due at once
   static void SetServerNoticeVersion(int32_t);
   static int32_t ServerNoticeVersion();

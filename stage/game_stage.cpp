@@ -77,17 +77,10 @@ void ResultGameStart(const Handle& reply, const Started& done) {
   done(ResponseCode::OK);
 }
 
-void TakeNotices(const Handle& reply, const std::vector<SimpleNotice>& notices, int32_t version) {
-  bool hasNotices = !reply->result()["simpleNotice"].isNull();  // else those that are known stay
-  if (!hasNotices || version == ServerNoticeControl::ServerNoticeVersion()) return;
-  ServerNoticeControl::SetData(notices);
-  ServerNoticeControl::SetServerNoticeVersion(version);
-}
-
 void StartRehearsal(Started done) {
   auto onReply = [done](const Handle& reply, const auto& notices, int32_t version) {
     ResultGameStart(reply, done);
-    if (reply->isSucceed()) TakeNotices(reply, notices, version);
+    ServerNoticeControl::Take(reply, notices, version);
   };
   Game::rehearsalStageStart(onReply, SelectedMusicCode(), int16_t(SelectedDifficult()));
 }
@@ -97,7 +90,7 @@ void StartGame(Started done) {
     if (reply->isSucceed()) CurrentGameStartTime = startedAt == 0 ? DateNone : TimeControl::UnixMsToDateTime(startedAt);
     ResultGameStart(reply, done);
     if (!reply->isSucceed()) return;
-    TakeNotices(reply, notices, version);
+    ServerNoticeControl::Take(reply, notices, version);
     RecordControl::startAt = TimeControl::CurrentTimeUnixMs();
     MyRecordListingTime = TimeControl::IntConvertToDate(month);
     SetADFreeGamePlay(false);

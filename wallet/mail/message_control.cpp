@@ -66,9 +66,7 @@ void MessageControl::GetMessageList(bool isForce, std::function<void(int32_t)> c
       [isForce, callback](const Handle& reply, const std::vector<SimpleNotice>& notices, int32_t version) {
         if (!reply->isSucceed()) return callback(reply->code());
         GetMessages(isForce, callback);
-        if (notices.empty() && version == 0) return;  // the reply says nothing of them
-        if (version != ServerNoticeControl::ServerNoticeVersion()) ServerNoticeControl::SetData(notices);
-        ServerNoticeControl::SetServerNoticeVersion(version);
+        ServerNoticeControl::Take(reply, notices, version);
       });
 }
 
