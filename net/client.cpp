@@ -155,6 +155,7 @@ void Client::stopAll() {
 
 void Client::pause(bool paused) { state.isPaused = paused; }
 bool Client::isPaused() { return state.isPaused; }
+bool Client::isIdle() { return !state.inFlight && state.handlerQueue.empty(); }
 
 int32_t Client::assetVersion() { return preferences().getInt("assetVersion"); }
 void Client::setAssetVersion(int32_t version) { preferences().setInt("assetVersion", version); }

@@ -14,6 +14,7 @@ class Client {
   static void stopAll();                                // drops every request: none of their callbacks is called
   static void pause(bool paused);                       // holds the queue; what is in flight still ends
   static bool isPaused();
+  static bool isIdle();  // nothing is in flight and nothing waits
 
   // What each request carries.
   static inline std::string endpoint;      // from the manifest; "error" or "except" when there is none

@@ -1,6 +1,7 @@
 #include "net/except.h"
 
 #include "foundation/log.h"
+#include "foundation/task_manager.h"
 #include "net/client.h"
 #include "net/guarded.h"
 #include "net/network_control.h"
@@ -81,13 +82,21 @@ NetPorts::Answer WrappedCallback(NetPorts::Answer callback) {
 
 void Reset(bool) { NetPorts::Reset(); }
 
-// Who took the loading indicator's hold releases it when the answer comes. For a caller who never held it, the retry
-// does.
+// Who took the loading indicator's hold releases it when the answer comes. For a caller whose hold the popup has ended,
+// or who never had one, the retry does.
 void ReleaseLoadingWithAnswer(NetworkHandler::Request& request) {
   request.callback = [callback = std::move(request.callback)](const Handle& reply) {
     NetPorts::CompleteLoading();
     if (callback) callback(reply);
   };
+}
+
+// A flow may have more to ask for after the answer, under the same indicator: its other hold stays until all is
+// answered, whatever the flow itself takes and releases meanwhile.
+Task KeepLoadingWhileAsking() {
+  NetPorts::ActiveLoadingTwo();
+  co_await until(&Client::isIdle);
+  NetPorts::CompleteLoadingTwo();
 }
 
 NetPorts::Answer RetryOrReset(const Handle& handle) {
@@ -96,6 +105,7 @@ NetPorts::Answer RetryOrReset(const Handle& handle) {
     if (!NetPorts::IsLoadingHeld()) ReleaseLoadingWithAnswer(handle->request);
     NetPorts::ActiveLoading();
     Client::requestRetry(handle);
+    CoroutineTaskManager::AddTask(KeepLoadingWhileAsking());
   });
 }
 

@@ -103,6 +103,24 @@ TEST(Mailbox, aLostAnswerGivesOnce) {
   EXPECT_EQ(box.wallet(), box.serverWallet());
 }
 
+// The card book is told of the cards after the retry. Whoever could touch the list meanwhile would begin another flow,
+// and lose what this one has still to show.
+TEST(Mailbox, aRetryKeepsTheScreenUntilAllIsAnswered) {
+  Mailbox box;
+  box.server.fault("PostBox.takeAttachmentAll", "lost", 1);
+  box.server.fault("/api", "delay 400", 0);
+  box.tap("Popup_Message_List/btnAllReceipt");
+  ASSERT_TRUE(
+      box.runUntil([] { return Popup::Focused() && Popup::Focused()->object()->name == "Popup_Exception_2Btn"; }));
+  box.run(0.5);
+  box.tap("Popup_Exception_2Btn/btnOk");
+  EXPECT_TRUE(box.runUntil([] { return !LoadingIndicator::IsActive(); }));
+  EXPECT_TRUE(box.asked("CardBook.regist"));
+  if (Mailbox::IsListShown()) box.tap("Popup_Message_List/btnAllReceipt");
+  EXPECT_FALSE(box.answerAll().empty());
+  EXPECT_EQ(box.wallet(), box.serverWallet());
+}
+
 TEST(Mailbox, aFullInventoryKeepsTheCards) {
   Mailbox box;
   box.player([](auto& player, auto&) { player.user["maxCardInvenCount"] = 1; });
@@ -370,12 +388,11 @@ TEST(Mailbox, timeRunsOnAfterAnEmptyTab) {
 TEST(Mailbox, aReplyWithoutNoticesLeavesThemAsTheyAre) {
   SignedInGame game;
   ServerNoticeControl::SetServerNoticeVersion(7);
-  game.server.fault("PostBox.pullNoticeMessage", "code 1000", 1);
-  std::optional<int32_t> result;
-  MessageControl::GetMessageList(true, [&](int32_t code) { result = code; });
-  game.runUntil([&] { return result.has_value(); });
-  EXPECT_EQ(result, 1000);
-  EXPECT_EQ(ServerNoticeControl::ServerNoticeVersion(), 7);
+  for (auto* reply : {"code 1000", R"(code 1000 {"result":{"version":9}})"}) {
+    game.server.fault("PostBox.pullNoticeMessage", reply, 1);
+    EXPECT_EQ(game.answerOf([](auto done) { MessageControl::GetMessageList(true, done); }), 1000);
+    EXPECT_EQ(ServerNoticeControl::ServerNoticeVersion(), 7) << reply;
+  }
   ServerNoticeControl::SetServerNoticeVersion(0);
 }
 
