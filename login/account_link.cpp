@@ -6,6 +6,8 @@
 #include "device/tracking/tracking_control.h"
 #include "foundation/task_manager.h"
 #include "login/apple_login_control.h"
+#include "login/quarv_account/quarv_account_control.h"
+#include "login/rules/login_codes.h"
 #include "net/client.h"
 #include "net/commands/account.h"
 #include "net/response_code.h"
@@ -36,18 +38,6 @@ void BecomeGuest(const DisconnectResponse& guest) {
 answered<> ErrorTold(int32_t code) {
   return answered<>(
       [code](auto closed) { ViewControl::OpenUnknownPopup(fmt::format("ErrorCode - {}", code), closed); });
-}
-
-// A request with the loading indicator up.
-template <class... R>
-auto Asked(std::type_identity_t<std::function<Handle(Reply<R...>)>> send) {
-  LoadingIndicator::Active();
-  return answered<std::tuple<Handle, R...>>([send = std::move(send)](auto done) {
-    send([done](const Handle& reply, R... r) {
-      LoadingIndicator::Complete();
-      done(std::tuple(reply, std::move(r)...));
-    });
-  });
 }
 
 }  // namespace
@@ -95,7 +85,9 @@ void LoginControl::ChangePassword(std::string password, std::string passwordNew,
 // --- Outside platforms
 
 static Task Connect(SNSPlatformType platform, std::string email, std::string idToken, Answer done) {
-  auto [reply] = co_await Asked<>([&](auto answer) { return Account::connectSNS(answer, idToken, platform); });
+  LoadingIndicator::Active();
+  auto reply = co_await answered<Handle>([&](auto answer) { Account::connectSNS(answer, idToken, platform); });
+  LoadingIndicator::Complete();
   auto result = ResultOf(reply);
   if (result == ResponseCode::QUARV_SSO_ALREADY_CONNECTION || result == ResponseCode::QUARV_SSO_CONNECTION_FAIL) {
     co_await ErrorTold(result);
@@ -130,14 +122,25 @@ static Task Disconnect(OnEnd done) {
 void LoginControl::DisconnectSNS(OnEnd done) { CoroutineTaskManager::AddTask(Disconnect(std::move(done))); }
 
 static Task DisconnectMakers(OnEnd done) {
-  auto [reply, guest] = co_await Asked<std::optional<DisconnectResponse>>(
-      [](auto answer) { return Account::disconnectQuarvSSO(answer, LoginControl::LoginAccessToken()); });
+  std::optional<DisconnectResponse> guest;
+  auto ask = [&guest](const Answer& answer) {
+    auto onReply = [&guest, answer](const Handle& reply, const auto& response) {
+      guest = response;
+      answer(ResultOf(reply));
+    };
+    Account::disconnectQuarvSSO(onReply, LoginControl::LoginAccessToken());
+  };
+  LoadingIndicator::Active();
+  auto result = co_await answered<int32_t>([&](auto answer) { QuarvAccountControl::SendWithToken(ask, answer); });
+  LoadingIndicator::Complete();
   if (guest) BecomeGuest(*guest);
-  switch (ResultOf(reply)) {
+  if (AfterLoginSNS(result) == AfterRefusal::MakersRenewal)  // it couldn't be renewed
+    co_await answered<bool>([](auto closed) { ViewControl::OpenLocalePopup(1019, closed); });
+  switch (result) {
     case ResponseCode::QUARV_SSO_TRY_UNLICKED_FAIL:
     case ResponseCode::QUARV_SSO_DIFFER_UID:
     case ResponseCode::QUARV_SSO_ALREADY_UNLINKED:
-      co_await ErrorTold(reply->code());
+      co_await ErrorTold(result);
       break;
     case ResponseCode::AUTH_PROVIDER_FAIL:
       co_await answered<>([](auto closed) { ViewControl::OpenDuplicateLoginPopup(ViewControl::Telling(closed)); });

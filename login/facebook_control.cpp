@@ -104,3 +104,6 @@ void FacebookControl::OnSignOut() {
 bool FacebookControl::IsOpened() { return state.isOpened; }
 bool FacebookControl::IsSignIn() { return FacebookKit().IsLoggedIn(); }
 std::string FacebookControl::GetUserUniqueID() { return IsSignIn() ? FacebookKit().AccessTokenUserId() : ""; }
+std::string FacebookControl::AccountOf(const SNSLoginResult::Facebook& record) {
+  return record.GetAccount().empty() ? GetUserUniqueID() : record.GetAccount();
+}

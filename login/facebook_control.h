@@ -11,4 +11,6 @@ class FacebookControl {
   static bool IsOpened();  // its page is shown just now
   static bool IsSignIn();
   static std::string GetUserUniqueID();  // of whoever is signed in there; empty: nobody
+  // What a player is known by here: also when the profile couldn't be read, since an empty account means "none".
+  static std::string AccountOf(const SNSLoginResult::Facebook&);
 };

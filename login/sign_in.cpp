@@ -162,11 +162,8 @@ std::optional<Credentials> CredentialsOf(const SNSLoginResult& result) {
   if (!IsSuccess(result)) return {};
   if (auto& google = result.googleResult) return linked(SNSPlatformType::GOOGLE, google->email, google->idToken);
   if (auto& quarv = result.quarvResult) return linked(SNSPlatformType::QUARV_ACCOUNT, quarv->email, quarv->token);
-  if (auto& facebook = result.facebookResult) {
-    auto account = facebook->GetAccount();  // empty when its profile couldn't be read; stored, that means "no account"
-    return linked(SNSPlatformType::FACEBOOK, account.empty() ? FacebookControl::GetUserUniqueID() : account,
-                  facebook->accessToken);
-  }
+  if (auto& facebook = result.facebookResult)
+    return linked(SNSPlatformType::FACEBOOK, FacebookControl::AccountOf(*facebook), facebook->accessToken);
   auto& apple = *result.appleResult;
   if (!apple.HasLoginInfo()) return {};
   return linked(SNSPlatformType::APPLE, apple.accountCode, apple.accessToken);

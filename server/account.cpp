@@ -65,27 +65,31 @@ Way enterByName(World& world, const std::string& name, const std::string& passwo
   return way;
 }
 
-// Whose account an identity token stands for: on this machine, the token is the account's name. Empty after a refusal.
+// Whose account an identity token stands for: on this machine, the token is the account's name.
+Identity identityOf(const World& world, int64_t channel, const std::string& token) {
+  if (channel == makersOwn && world.makerIdentity) return world.makerIdentity(token);
+  if (token.ends_with("-expired")) return {Identity::Expired, token};
+  bool isBad = token.empty() || token.ends_with("-bad") || channel == int64_t(SNSPlatformType::APPLE);
+  return isBad ? Identity() : Identity{Identity::Good, token};
+}
+
+struct TokenRefusal {  // by channel
+  int bad, expired;
+};
+constexpr TokenRefusal tokenRefusals[] = {
+    {-3102, -3103},
+    {-3105, -3106},
+    {-3108, -3108},
+    {-3118, -3119}
+};
+
+// Empty after a refusal.
 std::string accountOf(const World& world, int64_t channel, const std::string& token, Answer& answer) {
-  struct Codes {
-    int bad, expired;
-  };
-  constexpr Codes codes[] = {
-      {-3102, -3103},
-      {-3105, -3106},
-      {-3108, -3108},
-      {-3118, -3119}
-  };
-  if (channel < 0 || size_t(channel) >= std::size(codes)) return answer.refuse(UnknownChannel), "";
-  Identity identity{Identity::Good, token};
-  if (channel == makersOwn && world.makerIdentity)
-    identity = world.makerIdentity(token);
-  else if (token.ends_with("-expired"))
-    identity.state = Identity::Expired;
-  else if (token.empty() || token.ends_with("-bad") || channel == int64_t(SNSPlatformType::APPLE))
-    identity.state = Identity::Bad;
+  if (channel < 0 || size_t(channel) >= std::size(tokenRefusals)) return answer.refuse(UnknownChannel), "";
+  auto identity = identityOf(world, channel, token);
   if (identity.state == Identity::Good) return identity.account;
-  answer.refuse(identity.state == Identity::Expired ? codes[channel].expired : codes[channel].bad);
+  auto& refusal = tokenRefusals[channel];
+  answer.refuse(identity.state == Identity::Expired ? refusal.expired : refusal.bad);
   return "";
 }
 
@@ -182,13 +186,19 @@ Handlers signingIn{[](World& world) {
 
 // --- Other ways into an account that is there
 
-// By name and password, or the identity token of a service.
-SignIn* findSecret(Player& player, const std::string& secret) {
-  auto fits = [&](const SignIn& each) {
-    return each.secret == digest(secret, each.channel == SignIn::password ? each.name : std::to_string(each.channel));
-  };
-  auto found = std::ranges::find_if(player.signIns, fits);
-  return found == player.signIns.end() ? nullptr : &*found;
+// Which of the player's ways in a password or an identity token belongs to. Null after a refusal.
+SignIn* findSecret(const World& world, Player& player, const std::string& secret, Answer& answer) {
+  for (auto& way : player.signIns) {
+    if (way.channel == SignIn::password) {
+      if (way.secret == digest(secret, way.name)) return &way;
+      continue;
+    }
+    auto identity = identityOf(world, way.channel, secret);
+    if (way.secret != withService(way.channel, identity.account).secret) continue;
+    if (identity.state == Identity::Good) return &way;
+    return answer.refuse(tokenRefusals[way.channel].expired), nullptr;
+  }
+  return answer.refuse(WrongSecret), nullptr;
 }
 
 void link(World& world, Player& player, const Arguments& given, int refusal, Answer& answer) {
@@ -207,9 +217,9 @@ bool isMember(const SignIn& way) {
 }
 
 void changeAuthentication(World& world, Player& player, const Arguments& given, Answer& answer) {
-  auto current = findSecret(player, given.text(1));
+  auto current = findSecret(world, player, given.text(1), answer);
   auto address = given.text(3);
-  if (!current) return answer.refuse(WrongSecret);
+  if (!current) return;
   if (!StringExtension::IsValidEmail(address, StringExtension::EmailType::Regular)) return answer.refuse(BadAddress);
   if (auto holder = findName(world, address).player; holder && holder != &player) return answer.refuse(AddressTaken);
   auto way = withPassword(address, given.text(4));
@@ -255,7 +265,7 @@ Handlers links{[](World& world) {
     changeAuthentication(world, player, given, answer);
   });
   world.on("Account", "leave", [&](Player& player, const Arguments& given, Answer& answer) {
-    findSecret(player, given.text(2)) ? world.players.remove(player.objectID) : answer.refuse(WrongSecret);
+    if (findSecret(world, player, given.text(2), answer)) world.players.remove(player.objectID);
   });
 
   world.on("Account", "checkQuarvSSOReward", [](Player& player, const Arguments&, Answer& answer) {
@@ -268,7 +278,7 @@ Handlers links{[](World& world) {
              {.subject = "Your account is linked",
               .description = "Thank you for joining.",
               .item = int64_t(PaymentCategory::FREE_DIAMOND),
-              .quantity = 30});
+              .quantity = 100});
   });
 }};
 

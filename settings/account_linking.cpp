@@ -47,7 +47,7 @@ void SignInGoogle(OnIdentity done) {
 void SignInFacebook(OnIdentity done) {
   FacebookControl::OnSignIn([done](const SNSLoginResult& result) {
     auto& facebook = *result.facebookResult;
-    done({facebook.isSuccess, facebook.GetAccount(), facebook.accessToken});
+    done({facebook.isSuccess, FacebookControl::AccountOf(facebook), facebook.accessToken});
   });
 }
 void SignInApple(OnIdentity done) {

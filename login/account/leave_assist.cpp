@@ -4,6 +4,7 @@
 #include "foundation/task_manager.h"
 #include "login/account/account_popup.h"
 #include "login/login_control.h"
+#include "login/quarv_account/quarv_account_control.h"
 #include "login/rules/nickname.h"
 #include "wallet/limits.h"
 #include "wallet/user_control.h"
@@ -38,13 +39,17 @@ Task LeaveAsMember(Ref<AccountPopup> popup) {
       popup);
 }
 
+void LeaveByToken(std::function<void(int32_t)> done) {
+  UserControl::Leave(false, LoginControl::LoginAccessToken(), std::move(done));
+}
+
 // A guest has no password to show that it is really they.
 Task LeaveAsGuest(Ref<AccountPopup> popup) {
   bool isOwnName = popup->InputString() == UserControl::Nickname();
   return AccountRequest::Run({.ask =
                                   [=](auto done) {
                                     if (!isOwnName) return done(-3002);
-                                    UserControl::Leave(false, LoginControl::LoginAccessToken(), done);
+                                    QuarvAccountControl::SendWithToken(&LeaveByToken, done);
                                   },
                               .success = left,
                               .refusals = guestRefusals,

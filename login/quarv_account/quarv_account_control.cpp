@@ -12,6 +12,7 @@
 #include "foundation/task_manager.h"
 #include "login/login_control.h"
 #include "login/quarv_account/makers_answers.h"
+#include "login/rules/login_codes.h"
 #include "net/commands/account.h"
 #include "net/network_control.h"
 #include "net/version.h"
@@ -143,6 +144,20 @@ void QuarvAccountControl::Login(std::string id, std::string pw, bool isSimple, b
 
 void QuarvAccountControl::RefreshAccessToken(bool isNotice, Answer done) {
   Renew(isNotice, [done = std::move(done)](Renewal renewal) { done(renewal == Renewal::Done); });
+}
+
+static Task SendAndRenew(QuarvAccountControl::Request request, std::function<void(int32_t)> done) {
+  auto result = co_await answered<int32_t>(request);
+  if (AfterLoginSNS(result) == AfterRefusal::MakersRenewal) {
+    bool isRenewed =
+        co_await answered<bool>([](auto renewed) { QuarvAccountControl::RefreshAccessToken(true, renewed); });
+    if (isRenewed) result = co_await answered<int32_t>(request);
+  }
+  done(result);
+}
+
+void QuarvAccountControl::SendWithToken(Request request, std::function<void(int32_t)> done) {
+  CoroutineTaskManager::AddTask(SendAndRenew(std::move(request), std::move(done)));
 }
 
 void QuarvAccountControl::GetInfo(std::string accessToken, std::function<void(bool, std::optional<Info>)> done) {

@@ -23,6 +23,10 @@ class QuarvAccountControl {
   // --- Signing in. isSimple: only for the token; nothing is stored, and this device goes on as it was.
   static void Login(std::string id, std::string pw, bool isSimple, bool isNotice, LoginAnswer);
   static void RefreshAccessToken(bool isNotice, Answer);
+  // For what goes to the game server with the token by which this device plays: when that had ended, it is renewed, and
+  // the request sent once more. Answers with the last result.
+  using Request = std::function<void(std::function<void(int32_t result)>)>;
+  static void SendWithToken(Request, std::function<void(int32_t result)>);
 
   // --- What the service knows of whoever holds this token. It may renew the token on the way: then the account secret
   // is another one afterwards (LoginControl::LoginAccessToken).

@@ -73,17 +73,23 @@ TEST(AccountLink, theMakersAccount) {
     world.makerIdentity = [](auto& token) { return standin::Identity{standin::Identity::Good, token}; };
   });
   EXPECT_EQ(game.answerOf([](Done done) { ConnectSNS(QUARV_ACCOUNT, "ari@example.com", "ari", done); }), 1000);
-  game.server.fault("Account.disconnectQuarvSSO", "code -3127");
-  std::optional<bool> ended;
-  DisconnectQuarvAccount([&](bool isOk) { ended = isOk; });
-  ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
-  game.run(0.5);
-  EXPECT_FALSE(ended);
-  EXPECT_NE(Popup::Focused()->GetMessageString().find("ErrorCode - -3127"), std::string::npos);
-  Popup::Focused()->OnOk();
-  game.step();
-  EXPECT_EQ(ended, false);
-  EXPECT_TRUE(IsQuarvAccount());
+  const std::pair<int, std::string> refusals[] = {
+      {-3127, "ErrorCode - -3127"},
+      {-3119, LocaleControl::GetString(1019, LocaleType::Message)}, // nothing is there to renew the token with
+  };
+  for (auto& [code, message] : refusals) {
+    game.server.fault("Account.disconnectQuarvSSO", fmt::format("code {}", code));
+    std::optional<bool> ended;
+    DisconnectQuarvAccount([&](bool isOk) { ended = isOk; });
+    ASSERT_TRUE(game.runUntil([] { return bool(Popup::Focused()); }));
+    game.run(0.5);
+    EXPECT_FALSE(ended);
+    EXPECT_NE(Popup::Focused()->GetMessageString().find(message), std::string::npos) << code;
+    Popup::Focused()->OnOk();
+    game.run(0.5);
+    EXPECT_EQ(ended, false);
+    EXPECT_TRUE(IsQuarvAccount());
+  }
 
   EXPECT_EQ(game.answerOf([](Done done) { DisconnectQuarvAccount(Coded(done)); }), 1000);
   EXPECT_TRUE(IsGuest());

@@ -13,6 +13,33 @@ struct AccountGame : SettingsGame {
     tapIn("Popup_SelectAccount", way);
     tapIn("Popup_SelectAccount", "btnOk");
   }
+  void joinMaker() {
+    page.press("guest", "join");
+    tapIn("Popup_QuarvAccount", "btnJoin");
+    fill("Popup_Login/name/input", "stage2");
+    fill("Popup_Login/password/input", "stage2024");
+    tapIn("Popup_Login", "btnOk");
+    notice(30);
+    press("btnOk");
+    EXPECT_TRUE(runUntil([] { return !SettingsPage::popup(); }));
+    open();
+    ASSERT_TRUE(isPart("regularQuarvAccount"));
+  }
+  void disconnectMaker() {
+    page.press("regularQuarvAccount", "signout");
+    tapIn("Popup_QuarvSign_Out", "btnOk");
+    tapIn("Popup_2Text_2Btn", "btnOk");
+    awaitPage();
+    run(0.5);
+  }
+  void leave() {  // the page is gone then, and the game starts over
+    fill("Popup_Leave_Guest/input", UserControl::Nickname());
+    tapIn("Popup_Leave_Guest", "btnOk");
+    EXPECT_EQ(notice(), LocaleControl::GetString(112003001));
+    press("btnOk");
+    EXPECT_TRUE(runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Entry; }));
+    EXPECT_FALSE(LoginControl::IsAccountExists());
+  }
   bool isPart(const std::string& name) { return !dump("Popup_Setting/" + name).empty(); }
 };
 
@@ -71,14 +98,17 @@ TEST(SettingsAccount, playsAsWhoTheAccountBelongsTo) {
 // Disconnecting needs two answers, and deleting the account that it isn't linked.
 TEST(SettingsAccount, linkedAndDisconnected) {
   AccountGame game;
-  for (std::string way : {"Google", "Facebook"}) {
+  for (std::string way : {"Google", "Facebook", "Facebook without a profile"}) {
     SCOPED_TRACE(way);
+    if (way.ends_with("profile")) StandIns::Set("facebook", "noProfile");
+    way = way.substr(0, way.find(' '));
     auto part = "regular" + way, popup = fmt::format("Popup_{}Sign_Out", way);
     game.linkTo(way);
     EXPECT_EQ(game.notice(), LocaleControl::GetString(47, LocaleType::Message));
     game.press("btnOk");
     game.awaitPage();
     ASSERT_TRUE(game.isPart(part));
+    EXPECT_TRUE(LoginControl::IsAccountExists());
 
     game.page.press(part, "leave");
     game.tapIn(fmt::format("Popup_{}SignState_1Btn", way), "btnOk");
@@ -102,35 +132,18 @@ TEST(SettingsAccount, linkedAndDisconnected) {
 // After a refusal the maker's account is linked as it was, and its sign-in can be renewed.
 TEST(SettingsAccount, theMakersAccountStaysWhenTheServerRefuses) {
   AccountGame game;
-  game.page.press("guest", "join");
-  game.tapIn("Popup_QuarvAccount", "btnJoin");
-  game.fill("Popup_Login/name/input", "stage2");
-  game.fill("Popup_Login/password/input", "stage2024");
-  game.tapIn("Popup_Login", "btnOk");
-  game.notice(30);
-  game.press("btnOk");
-  EXPECT_TRUE(game.runUntil([] { return !SettingsPage::popup(); }));
-
-  game.open();
-  ASSERT_TRUE(game.isPart("regularQuarvAccount"));
+  ASSERT_NO_FATAL_FAILURE(game.joinMaker());
   auto name = game.page.popup()->quarvAccountName->text;
   EXPECT_TRUE(name.starts_with("stage2(")) << name;
-  auto disconnect = [&] {
-    game.page.press("regularQuarvAccount", "signout");
-    game.tapIn("Popup_QuarvSign_Out", "btnOk");
-    game.tapIn("Popup_2Text_2Btn", "btnOk");
-    game.awaitPage();
-    game.run(0.5);
-  };
   game.server.fault("Account.disconnectQuarvSSO", "code -3100");
-  disconnect();
+  game.disconnectMaker();
   game.page.popup()->Refresh();
   EXPECT_EQ(game.page.popup()->quarvAccountName->text, name);
   bool isRenewed = false;
   QuarvAccountControl::RefreshAccessToken(false, [&](bool isOk) { isRenewed = isOk; });
   EXPECT_TRUE(game.runUntil([&] { return isRenewed; }));
 
-  disconnect();
+  game.disconnectMaker();
   EXPECT_TRUE(game.isPart("guest/login"));
   EXPECT_EQ(QuarvAccountControl::GetUserID(), "");
 }
@@ -152,12 +165,27 @@ TEST(SettingsAccount, apple) {
 TEST(SettingsAccount, theGuestLeaves) {
   AccountGame game;
   game.page.press("guest", "leave");
-  game.fill("Popup_Leave_Guest/input", UserControl::Nickname());
-  game.tapIn("Popup_Leave_Guest", "btnOk");
-  game.notice();
-  game.press("btnOk");
-  EXPECT_TRUE(game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Entry; }));
-  EXPECT_FALSE(LoginControl::IsAccountExists());
+  game.leave();
+}
+
+// The game server knows the maker's account by its token, which ends after an hour and is renewed.
+TEST(SettingsAccount, withTheMakersAccount) {
+  for (bool isLate : {false, true})
+    for (bool isLeaving : {false, true}) {
+      SCOPED_TRACE(fmt::format("late {} leaving {}", isLate, isLeaving));
+      AccountGame game;
+      ASSERT_NO_FATAL_FAILURE(game.joinMaker());
+      auto me = UserControl::ObjectID();
+      game.server.run([&](standin::World& world) { world.settings.clockAheadMs += isLate ? 2 * 3600 * 1000 : 0; });
+      if (isLeaving) {
+        game.page.press("regularQuarvAccount", "leave");
+        game.leave();
+        game.server.run([&](standin::World& world) { EXPECT_FALSE(world.players.find(me)); });
+      } else {
+        game.disconnectMaker();
+        EXPECT_TRUE(game.isPart("guest/login"));
+      }
+    }
 }
 
 // What belongs to the device stays, what belongs to the player goes.
