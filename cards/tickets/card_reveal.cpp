@@ -5,7 +5,7 @@
 #include "app/texts/locale.h"
 #include "carddata/widgets/card_view_data.h"
 #include "cards/inventory_control.h"
-#include "device/tracking/tracking_control.h"
+#include "device/tracking/business_events.h"
 
 namespace {
 
@@ -45,10 +45,7 @@ Task Reveal(CardReveal reveal, bool* isEquip) {
                              done(cards && cards->isEquip);
                            }));
   });
-  TrackingControl::TrackEvent({.category = "08_connecting",
-                               .name = "CardPackOpen",
-                               .parameter1 = reveal.cardKind,
-                               .values = {{"total_value", 1}}});
+  TrackingBusinessControl::SendCardPackOpen(reveal.cardKind);
 }
 
 CardControl::DataList CardsOf(const ProvideList& rewards) {

@@ -223,6 +223,13 @@ void TrackingBusinessControl::SendCard(const std::string& name, const Card& card
   TrackingControl::TrackEvent(CardEvent(name, card));
 }
 
+void TrackingBusinessControl::SendCardPackOpen(std::string kind) {
+  TrackingControl::TrackEvent({.category = "08_connecting",
+                               .name = "CardPackOpen",
+                               .parameter1 = std::move(kind),
+                               .values = {{"total_value", 1}}});
+}
+
 void TrackingBusinessControl::SendCardSell(const Card& card) {
   int64_t price = card.sellPrice;
   TrackingControl::TrackEvent({

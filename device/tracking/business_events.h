@@ -22,6 +22,7 @@ class TrackingBusinessControl {
   };
   static void SendCard(const std::string& name, const Card&);
   static void SendCardSell(const Card&);
+  static void SendCardPackOpen(std::string kind);  // of the pack, or of its card
 
   struct InvenExpand {  // a larger inventory, after it was bought
     std::string eventCode, label;

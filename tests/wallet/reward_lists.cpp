@@ -1,4 +1,5 @@
 #include "app/popups/popup.h"
+#include "tests/support/log_lines.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/rewards/provide_control.h"
 #include "wallet/rewards/rules/card_pack_look.h"
@@ -48,8 +49,10 @@ TEST(RewardLists, areSortedByTagAndKind) {
                                      reward("clearReward", EVENT_SELECT_CARD, INT32_MAX)};
   auto list = ProvideControl::CreateList(rewards);
   ProvideControl::Clear();
+  LogLines log;
   ProvideControl::AddRewards(list, "clearReward");
   ProvideControl::AddRewards(list, "burningTime");
+  EXPECT_EQ(std::ranges::count_if(log.lines, [](auto& line) { return line.find("unknown kind") != line.npos; }), 1);
   EXPECT_EQ(ProvideControl::AddResultRhythmPoint("burningTime", "clearReward"), 50);
   auto sum = ProvideControl::FindProvide("clearReward");
   ASSERT_TRUE(sum);

@@ -4,6 +4,7 @@
 #include "carddata/card_get_popup.h"
 #include "cards/inventory_control.h"
 #include "data/records/all.h"
+#include "device/tracking/tracking_control.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "net/ports.h"
 #include "specialstores/packs/artist_pack_data_control.h"
@@ -146,6 +147,19 @@ TEST(RewardSequence, everyCategoryInOneList) {
                                              "reward 13", "reward 14", "reward 17", "reward 19", "Popup_Reward_Sub"}));
   EXPECT_EQ(game.answers, std::vector{false});
   EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
+TEST(RewardSequence, eachMaterialCardIsReported) {
+  Sequence game;
+  std::string reported;
+  TrackingControl::Observer = [&](auto& event) { reported += event.name + " " + event.parameter1 + " "; };
+  game.open(listOf({
+      {CARD_PACK_MATERIAL, 2,
+       R"([{"objectID": 71, "cardID": 1, "grade": 0}, {"objectID": 72, "cardID": 1, "grade": 0}])"}
+  }));
+  ASSERT_TRUE(game.next());
+  TrackingControl::Observer = {};
+  EXPECT_EQ(reported, "CardPackOpen material_10 CardPackOpen material_10 ");
 }
 
 // Whoever hears the end may open the next grant at once.

@@ -5,7 +5,7 @@
 #include "carddata/widgets/card_view_data.h"
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
-#include "device/tracking/tracking_control.h"
+#include "device/tracking/business_events.h"
 #include "foundation/array.h"
 #include "net/payment_category.h"
 #include "wallet/mail/message_control.h"
@@ -23,12 +23,7 @@ answered<> Equipped(std::vector<Shared<CardItem>> cards) {
 }
 
 void Report(const Provide::CardRaw& pack, bool isPreEquip, bool countsCards) {
-  auto tell = [](std::string label) {
-    TrackingControl::TrackEvent({.category = "08_connecting",
-                                 .name = "CardPackOpen",
-                                 .parameter1 = std::move(label),
-                                 .values = {{"total_value", 1}}});
-  };
+  auto tell = &TrackingBusinessControl::SendCardPackOpen;
   if (isPreEquip) return tell(std::string(tutorialPack));
   if (!countsCards || pack.CardItems.size() < 2) return tell(pack.CardRawProductName);
   for (auto& card : pack.CardItems) tell(LookOfSpecialPack(card->Grade()).name);

@@ -9,6 +9,7 @@
 #include "content/local_paths.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
+#include "device/tracking/business_events.h"
 #include "events/pass/star_pass_assist.h"
 #include "events/pass/star_pass_control.h"
 #include "leagues/league_control.h"
@@ -220,6 +221,8 @@ Task ShowMaterialCards(Shared<Provide> sum, ProvideParam param) {
     OfferUse(*params, param);
     params->itemPath = info.path;
     params->callbackClickedUse = &UseInInventory;
+    for (int32_t i = 0; i < info.count; ++i)
+      TrackingBusinessControl::SendCardPackOpen(cards.MaterialCardRawProductName);
     co_await Closed("Custom/Popup_Reward", params);
   }
 }

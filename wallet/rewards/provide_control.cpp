@@ -215,6 +215,9 @@ void Filing::AddCards() {
       return AddSpecialCards();
     case CARD_PACK_MATERIAL:
       return AddMaterialCards();
+    case MEMBERSHIP:
+    case RANDOM_BOX:
+      return;  // nothing of their own: what they bring comes beside them
     default:
       break;
   }
