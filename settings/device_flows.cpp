@@ -117,7 +117,7 @@ void SettingFlows::MeasureTouches(Page page) {
         if (page) page->Close();
         SceneControl::OpenScene(SCENE_TYPE::IngameLoading);
       },
-      Fade::OverScene);
+      Fade::OverPopups);
 }
 
 void SettingFlows::WriteToSupport() {

@@ -15,7 +15,8 @@ using STATE = HelpControl::STATE;
 
 struct State {
   std::function<void()> closed;
-  int32_t number = 0;  // of the present help; 0: there is none
+  int32_t number = 0;      // of the present help; 0: there is none
+  bool isLoading = false;  // under the loading indicator
 } state;
 
 int32_t openings = 0;
@@ -31,6 +32,10 @@ void Complete() {
   if (auto closed = std::exchange(state, {}).closed) closed();
 }
 
+void GiveUp() {
+  if (std::exchange(state, {}).isLoading) LoadingIndicator::Complete();
+}
+
 void OnClosed(STATE topic, int32_t number) {
   if (number != state.number) return;
   if (!NetworkControl::IsOfferwallTutorialFinish()) NetworkControl::SetOfferwallTutorialFinish(true);
@@ -39,6 +44,7 @@ void OnClosed(STATE topic, int32_t number) {
 }
 
 Task Show(STATE topic, int32_t number, HelpControl::Pictures pictures) {
+  state.isLoading = true;
   LoadingIndicator::Active();
   auto params = std::make_shared<FullHelpPopup::Params>();
   params->recycle = false;
@@ -46,6 +52,7 @@ Task Show(STATE topic, int32_t number, HelpControl::Pictures pictures) {
   params->textures =
       co_await answered<std::vector<Shared<Texture>>>([&](auto done) { HelpControl::Load(pictures, std::move(done)); });
   if (number != state.number) co_return;
+  state.isLoading = false;
   LoadingIndicator::Complete();
   if (params->textures.empty()) {  // another time, then
     DebugX::LogWarning("None of the {0} pictures of {1} could be loaded", pictures.size(), KeyOf(topic));
@@ -63,10 +70,11 @@ bool HelpAssist::IsSeen(STATE topic) {
 void HelpAssist::MarkSeen(STATE topic) { engine::preferences().setText(KeyOf(topic), "True"); }
 
 void HelpAssist::Open(STATE topic, std::function<void()> closed) {
+  GiveUp();
   state = {std::move(closed), ++openings};
   if (IsSeen(topic)) return Complete();
   auto pictures = HelpControl::FindFullImages(topic, LocaleControl::LanguageBuiltInType());
   if (pictures.empty()) return Complete();
   CoroutineTaskManager::AddTask(Show(topic, state.number, std::move(pictures)));
 }
-void HelpAssist::Close() { state = {}; }
+void HelpAssist::Close() { GiveUp(); }

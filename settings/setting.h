@@ -17,7 +17,7 @@ class Setting {
 
   static bool LocalNotice();  // banners tell of missions
   static void SetLocalNotice(bool);
-  static bool MusicInfo();  // the song's title is shown when it begins
+  static bool MusicInfo();  // as the settings page shows it; nothing else reads it
   static void SetMusicInfo(bool);
   static bool InventorySort();  // groups stand in the order of their names, not of their debuts
   static void SetInventorySort(bool);

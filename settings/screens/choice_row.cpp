@@ -7,7 +7,9 @@ void ChoiceRow::whenCreated() {
   for (auto& toggle : toggles) {
     toggle->setGroup(group);
     toggle->changed.add([this, number = std::stoi(toggle->object()->name)](bool isOn) {
-      if (isOn && Chosen) Chosen(number);
+      if (!isOn) return;
+      group->mayBeNone = false;
+      if (Chosen) Chosen(number);
     });
   }
 }

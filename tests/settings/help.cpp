@@ -55,6 +55,22 @@ TEST(FullHelp, onceForEachTopic) {
   EXPECT_EQ(game.closed, 4);
 }
 
+// One that is given up while it loads takes its sign along; another one has its own.
+TEST(FullHelp, givenUpWhileItLoads) {
+  HelpGame game;
+  game.server.fault("/content/full_help", "delay 500", 0);
+  for (bool isReplaced : {false, true}) {
+    SCOPED_TRACE(isReplaced);
+    game.forget(Topic::Card, "help_full_Card");
+    game.openHelp(Topic::Card);
+    EXPECT_TRUE(LoadingIndicator::IsActive());
+    isReplaced ? game.openHelp(Topic::Etc) : HelpAssist::Close();
+    game.run(2);
+    EXPECT_FALSE(LoadingIndicator::IsActive());
+    EXPECT_EQ(Popup::OpenCount(), 0);
+  }
+}
+
 TEST(FullHelp, onePictureIsTheLast) {
   HelpGame game;
   game.forget(Topic::Music, "help_full_Music");

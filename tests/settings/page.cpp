@@ -78,8 +78,14 @@ TEST(SettingsPage, aNumberThatNoChoiceHasLightsNone) {
   game.page.popup()->Refresh();
   game.run(0.1);
   EXPECT_EQ(Setting::NoteSync(), 7);
-  game.page.choose("BgmSync", 2);
-  EXPECT_EQ(Setting::NoteSync(), 2);
+  auto row = std::ranges::find(game.page.popup()->rows, "BgmSync", [](auto& each) { return each->option; });
+  auto lit = [&] { return std::ranges::count_if((*row)->toggles, [](auto& toggle) { return toggle->isOn(); }); };
+  EXPECT_EQ(lit(), 0);
+  for (int i = 0; i < 2; ++i) {
+    game.page.choose("BgmSync", 2);
+    EXPECT_EQ(Setting::NoteSync(), 2);
+    EXPECT_EQ(lit(), 1);
+  }
 }
 
 // The cards' screen stands in that order at once.

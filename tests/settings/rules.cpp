@@ -56,12 +56,13 @@ TEST(SupportMail, whatIsTypedStaysAsItIs) {
 
 // Whatever the frame rate and the marker's place, none is lost where the row starts anew.
 TEST(LatencyRow, eachNoteClicksOnce) {
+  constexpr double withoutDelay = -90;  // where the popup's layout has the marker
   for (double rate : {10.0, 60.0, 144.0})
     for (int step = 0; step <= 20; ++step) {
       NoteRow row;
       double last = 0;
       for (int frame = 1; frame <= int(60 * rate); ++frame) {
-        if (!row.Advance(1 / rate, NoteRow::markerStep * step)) continue;
+        if (!row.Advance(1 / rate, withoutDelay + NoteRow::markerStep * step)) continue;
         double now = frame / rate, between = NoteRow::distance / 195;
         if (last > 0) EXPECT_NEAR(now - last, between, 2 / rate + 0.01) << rate << " " << step;
         last = now;
