@@ -285,9 +285,13 @@ TEST_F(StartUp, clockDrift) {
   EXPECT_FALSE(NetworkControl::CheckTimeSync());
   isLogined = true;
   drift(-11);  // right again, but it is still owed
-  EXPECT_TRUE(NetworkControl::CheckTimeSync());
-  server.settle();
-  EXPECT_EQ(heard, "suspend resume ");
+  for (auto* reply : {R"({"code":-6004})", R"({"code":1000,"result":1700000000000})"}) {
+    server.replies["Platform.getTimestamp"] = reply;
+    EXPECT_TRUE(NetworkControl::CheckTimeSync()) << "also after a refusal, which leaves no clock";
+    server.settle();
+    EXPECT_EQ(std::exchange(heard, ""), "suspend resume ");
+  }
+  EXPECT_TRUE(TimeControl::IsSynced());
   EXPECT_FALSE(NetworkControl::CheckTimeSync());
 }
 
