@@ -137,12 +137,12 @@ void BgmPlayer::PauseAll() {
 
 void BgmPlayer::ResumeAll(bool playRestart) {
   MiniAudioCS::Restore();
-  Update();
   for (size_t i = state.tracks.size(); i-- > 0;) {
     int32_t play = state.tracks[i].Play();
     if (playRestart) MiniAudioCS::SetSecTime(play, 0);
     MiniAudioCS::Resume(play);
   }
+  Update();  // not before: a track whose output was taken away counts as stopped until it is resumed
 }
 
 void BgmPlayer::SetVolume(float volume) {

@@ -80,3 +80,15 @@ TEST_F(Coupons, twoAtOnce) {
   EXPECT_EQ(redeem(), "2500");
   EXPECT_EQ(redeem(), "none");
 }
+
+// The player leaves the game twice before the answer is here.
+TEST_F(Coupons, oneIsSentOnce) {
+  StandIns::Set("link", "https://x.test/go?qr_code_coupon=GOOD1");
+  game.step();
+  int ends = 0;
+  for (int i = 0; i < 2; ++i) DeepLinkControl::CheckQRCodeCoupon([&] { ++ends; });
+  EXPECT_EQ(ends, 1) << "there is nothing left to send";
+  game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
+  EXPECT_EQ(Popup::Focused()->TitleString(), "2500");
+  EXPECT_EQ(Popup::OpenCount(), 1);
+}

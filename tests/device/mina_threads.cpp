@@ -3,7 +3,7 @@
 #include <csignal>
 #include <fstream>
 
-#include "device/audio/mini_audio.h"
+#include "device/audio/bgm_player.h"
 #include "engine/core.h"
 #include "tests/device/sounds.h"
 
@@ -80,6 +80,17 @@ static int LoseOutput() {
   for (int32_t play : plays)
     if (!MiniAudioCS::Resume(play)) return 4;
   waitUntil([&](int32_t play) { return MiniAudioCS::GetSecTime(play) != (play == plays[0] ? before : 1); });
+
+  BgmPlayer::Create("");
+  BgmPlayer::PlaySingle(path);
+  BgmPlayer::PauseAll();  // the game is away
+  leaveRoom(1);
+  waitUntil(isLost);
+  leaveRoom(RLIM_INFINITY);
+  BgmPlayer::ResumeAll(false);
+  if (!BgmPlayer::IsPlaying(path)) return 6;
+  BgmPlayer::Destroy();
+  for (int32_t play : plays) MiniAudioCS::Resume(play);
 
   leaveRoom(1);
   waitUntil(isLost);
