@@ -12,19 +12,9 @@
 #include "music/record_control.h"
 #include "net/time_control.h"
 #include "stage/game_control.h"
-#include "ui/engine_extension.h"
+#include "ui/readable_color.h"
 
 namespace {
-
-Color32 ToColor(const std::string& text, Color32 otherwise, int16_t code) {
-  if (text.empty()) return otherwise;
-  try {
-    return EngineExtension::ToColor32(text);
-  } catch (const std::invalid_argument& error) {
-    DebugX::LogWarning("the album of song {0}: {1}", code, error);
-    return otherwise;
-  }
-}
 
 std::vector<std::string> Parts(std::string_view text) {
   auto parts = StringExtension::Split(text, ",");
@@ -68,8 +58,8 @@ void AddBirthday(Anniversary& all, const Shared<ArtistControl::Data>& artist, Da
 Song::Song(Shared<MusicData> row)
     : model(std::move(row)),
       Group(GroupControl::Find(model->group)),
-      AlbumColorBg(ToColor(model->albumBgColor, {0, 0, 0, 255}, Code())),
-      AlbumColorFont(ToColor(model->albumFontColor, {255, 255, 255, 255}, Code())) {}
+      AlbumColorBg(ReadableColor(model->albumBgColor, {0, 0, 0, 255}, "song", Code())),
+      AlbumColorFont(ReadableColor(model->albumFontColor, {255, 255, 255, 255}, "song", Code())) {}
 
 std::string Song::MusicName() const { return LocaleControl::GetString(model->localeName); }
 std::string Song::DisplayGroupName() const { return LocaleControl::GetString(model->localeDisplayGroupName); }

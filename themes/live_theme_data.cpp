@@ -8,7 +8,7 @@
 #include "content/version_index.h"
 #include "foundation/log.h"
 #include "foundation/uri.h"
-#include "ui/engine_extension.h"
+#include "ui/readable_color.h"
 
 using namespace AssetPathControl;
 
@@ -57,14 +57,8 @@ std::string LiveThemeDataControl::Data::SaleLocaleName() const {
 }
 
 Color32 LiveThemeDataControl::Data::LiveThemeAuraColor() const {
-  constexpr uint32_t usual = 0xB8FFF12C;
-  if (model->liveThemeAuraColor.empty()) return EngineExtension::ToColor32(usual);
-  try {
-    return EngineExtension::ToColor32(model->liveThemeAuraColor);
-  } catch (const std::exception& error) {
-    DebugX::LogWarning("live theme {0} has no colour for its aura: {1}", Code(), error);
-    return EngineExtension::ToColor32(usual);
-  }
+  constexpr Color32 usual{0xB8, 0xFF, 0xF1, 0x2C};
+  return ReadableColor(model->liveThemeAuraColor, usual, "live theme", Code());
 }
 
 void LiveThemeDataControl::Open() { themes.Open(); }

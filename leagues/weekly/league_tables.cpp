@@ -3,7 +3,7 @@
 #include "app/ports/leagues.h"
 #include "app/texts/locale.h"
 #include "carddata/master/table_rows.h"
-#include "ui/engine_extension.h"
+#include "ui/readable_color.h"
 
 namespace {
 
@@ -36,7 +36,9 @@ bool IsOfClass(const LeagueRankReward& row) { return row.Grade() == 0 && row.Cod
 std::string LeagueWeeklyInfoControl::Data::ClassName() const { return T(model->className); }
 std::string LeagueWeeklyInfoControl::Data::BonusReward() const { return T(model->rateLocale); }
 std::string LeagueWeeklyInfoControl::Data::BonusText() const { return T(model->bonusLocale); }
-Color LeagueWeeklyInfoControl::Data::ClassColor() const { return EngineExtension::ToColor32(model->classColor); }
+Color LeagueWeeklyInfoControl::Data::ClassColor() const {
+  return ReadableColor(model->classColor, {255, 255, 255, 255}, "league", Code());
+}
 
 void LeagueWeeklyInfoControl::Open() {
   tables.classes.Open([](auto& row) { return std::make_shared<Data>(Data{row}); });

@@ -7,7 +7,7 @@
 #include "data/ports.h"
 #include "foundation/log.h"
 #include "foundation/record.h"
-#include "ui/engine_extension.h"
+#include "ui/readable_color.h"
 
 namespace {
 
@@ -54,8 +54,12 @@ LobbyBgDataControl::Data::Data(Shared<LobbyBgData> row)
 bool LobbyBgDataControl::Data::IsAvailable() const { return GroupID() != noLongerOffered; }
 std::string LobbyBgDataControl::Data::BgName() const { return LocaleControl::GetString(model->bgName); }
 std::string LobbyBgDataControl::Data::ItemName() const { return LocaleControl::GetString(model->itemName); }
-Color LobbyBgDataControl::Data::ProductBgColor() const { return EngineExtension::ToColor32(model->productBgColor); }
-Color LobbyBgDataControl::Data::ProductFontColor() const { return EngineExtension::ToColor32(model->productFontColor); }
+Color LobbyBgDataControl::Data::ProductBgColor() const {
+  return ReadableColor(model->productBgColor, {0, 0, 0, 255}, "lobby background", Code());
+}
+Color LobbyBgDataControl::Data::ProductFontColor() const {
+  return ReadableColor(model->productFontColor, {255, 255, 255, 255}, "lobby background", Code());
+}
 
 void LobbyBgDataControl::Open() {
   Close();

@@ -13,7 +13,7 @@
 #include "net/commands/promotion.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
-#include "ui/engine_extension.h"
+#include "ui/readable_color.h"
 
 namespace {
 
@@ -67,7 +67,8 @@ Language NewsControl::Data::TargetLanguage() const {
   return model.targetLanguage == Language::koKR ? Language::koKR : Language::enUS;
 }
 Color NewsControl::Data::TextColor() const {
-  return EngineExtension::ToColor32(UseTextColor() ? model.textColor : "0x00000000");
+  if (!UseTextColor()) return {0, 0, 0, 0};
+  return ReadableColor(model.textColor, {255, 255, 255, 255}, "news", ObjectID());
 }
 
 void NewsControl::Open() { Close(); }

@@ -133,6 +133,7 @@ TEST(EventBanners, badgesAndAreas) {
   for (auto& news : all) news.newIconUse = news.deadlineIconUse = true;
   all[1].timeEndAt = now + 23 * 3'600'000;
   all[2].timeEndAt = now + 25 * 3'600'000;
+  all[2].textColor = "red";  // no colour: the board opens all the same
   game.publish(all);
   ASSERT_EQ(game.fetch(), 1000);
   NewsControl::UpdateDisplayList();

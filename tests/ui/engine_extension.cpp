@@ -5,6 +5,7 @@
 #include "tests/support/resource_files.h"
 #include "tests/support/test.h"
 #include "ui/placement.h"
+#include "ui/readable_color.h"
 
 using namespace EngineExtension;
 
@@ -252,6 +253,12 @@ TEST(EngineExtension, coloursFromTexts) {
       EXPECT_NE(std::string_view(e.what()).find("\"" + c.text + "\""), std::string_view::npos);
     }
   }
+}
+
+TEST(ReadableColor, takesTheUsualOne) {
+  constexpr Color32 usual{1, 2, 3, 4};
+  EXPECT_EQ(ReadableColor("0x0A0B0C0D", usual, "news", 1), (Color32{10, 11, 12, 13}));
+  for (auto* text : {"", "red", "#FFFFFF"}) EXPECT_EQ(ReadableColor(text, usual, "news", 1), usual) << text;
 }
 
 TEST(EngineExtension, sizesOfTheScreen) {
