@@ -19,6 +19,12 @@ void Forget(int64_t number) {
   std::erase_if(wwwResultHandling, [number](auto& each) { return each.number == number; });
 }
 
+void Drop(const Ref<Thing>& target) {
+  for (auto& before : wwwResultHandling)
+    if (before.target == target && before.result) before.result->Cancel(false);
+  std::erase_if(wwwResultHandling, [&](auto& each) { return !each.target || each.target == target; });
+}
+
 Shared<WWWFile::Result> LoadNearest(WWWFile::TYPE type, const TexturePath& path, WWWFile::OnResultCallback callback) {
   return WWWFile::LoadFrom_Ram_or_File_or_Location(type, path.Url(), path.FilePath(), path.Version(), path.Locations(),
                                                    WWWFile::OPTION_AUTO_DELETE, WWWFile::ORDER::Default,
@@ -33,10 +39,7 @@ WWWFile::TYPE PictureType(const Shared<DownloadPath>& path) {
 
 Shared<WWWFile::Result> Load(const Ref<Thing>& target, WWWFile::TYPE type, const Shared<DownloadPath>& path,
                              WWWFile::OnResultCallback callback) {
-  for (auto& before : wwwResultHandling)
-    if (before.target == target && before.result) before.result->Cancel(false);
-  std::erase_if(wwwResultHandling, [&](auto& each) { return !each.target || each.target == target; });
-
+  Drop(target);
   static int64_t loads = 0;
   int64_t number = ++loads;
   wwwResultHandling.push_back({target, number, nullptr});
@@ -69,6 +72,12 @@ Shared<WWWFile::Result> SetCdnTexture(Ref<RawImage> target, const Shared<Downloa
     if (handleResult) handleResult(true, texture);
   };
   return Load(target, PictureType(path), path, show);
+}
+
+void SetTexture(const Ref<RawImage>& target, Shared<Texture> texture) {
+  Drop(target);
+  target->texture = std::move(texture);
+  target->setEnabled(true);
 }
 
 Shared<WWWFile::Result> LoadPicture(const Shared<DownloadPath>& path, WWWFile::OnResultCallback callback) {

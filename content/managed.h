@@ -20,6 +20,7 @@ using OnPostProcess = std::function<Shared<Texture>(Shared<Texture>)>;
 Shared<WWWFile::Result> SetCdnTexture(Ref<RawImage> target, const Shared<DownloadPath>&,
                                       Shared<Texture> emptyTexture = nullptr, OnTexture handleResult = {},
                                       bool autoSize = true, bool autoEnabled = true, OnPostProcess processing = {});
+void SetTexture(const Ref<RawImage>& target, Shared<Texture>);  // one that is here: nothing on its way replaces it
 void GetCdnTexture(const Shared<DownloadPath>&, OnTexture handleResult);
 
 }  // namespace WWWManaged

@@ -14,7 +14,7 @@ void SpecialUser::UpdateIcon(const Shared<DownloadPath>& path, int16_t effectCod
   } else if (!path) {
     DebugX::LogError("Special User 데이터 시트의 ImageURL이 없습니다. 확인해주세요.");
     curIconPath_.clear();
-    iconImage->texture = defaultIcon;
+    WWWManaged::SetTexture(iconImage, defaultIcon);
   }
   iconImage->setNativeSize();
 

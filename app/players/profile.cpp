@@ -22,7 +22,7 @@ void Profile::UpdateFace(const Shared<DownloadPath>& path, bool isAllTexture) {
     });
     return;
   }
-  face->texture = placeholder;
+  WWWManaged::SetTexture(face, placeholder);
   if (!isAllTexture) return;
   if (imageWidth > 0 && imageHeight > 0)
     face->object()->setSizeDelta({imageWidth, imageHeight});

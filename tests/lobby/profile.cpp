@@ -55,6 +55,21 @@ TEST(ProfileControl, hiddenArtistsAreReplaced) {
   ProfileControl::FixedReplaceProfileCode = 1001;
 }
 
+// A row of a list shows one player after the other.
+TEST(Profile, aLatePictureIsNotShownForTheNextPlayer) {
+  SignedInGame game;
+  auto profile = Object::findRoot("Game")->getInChildren<Profile>(true);
+  ASSERT_TRUE(profile && profile->faceTexture);
+  game.server.fault("/content", "delay 500", 0);
+  profile->UpdateFace(ProfileControl::Map().back()->ProfileImagePath(), false);
+  profile->UpdateFace(nullptr, false);
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(profile->face->enabled());
+    EXPECT_EQ(profile->face->texture, profile->faceTexture);
+    game.run(2);
+  }
+}
+
 TEST(ProfileControl, soldForATime) {
   SignedInGame game;
   auto now = TimeControl::CurrentTimeMs();
