@@ -1,6 +1,6 @@
 #pragma once
 
-// Keeps the screen on from the moment a play loads until some time after it.
+// Keeps the screen on while the game starts, and from the moment a play loads until some time after it.
 class SleepTimeoutWrapper {
  public:
   static void SetNeverSleep();

@@ -14,6 +14,7 @@
 #include "data/records/event.h"
 #include "device/ads/ad_control.h"
 #include "device/audio/bgm_player.h"
+#include "device/platform/sleep_timeout.h"
 #include "device/push/deep_link_control.h"
 #include "events/attendance/attendance_assist.h"
 #include "events/attendance/comeback_attendance_assist.h"
@@ -55,6 +56,7 @@ void LobbyScene::OnOpen() {
   if (AssetControl::IsResourceDownloadComplete()) Capabilities["topView"];
   if (auto video = VideoControl::Instance()) video->Open(SCENE_TYPE::Lobby);
   BgmPlayer::PlaySingle(AssetControl::BGM_MAIN, true, 0.7f);
+  SleepTimeoutWrapper::SetSystemSetting();  // the title and plays keep the screen on
 
   Listen(true);
   BindButtons(true);

@@ -4,6 +4,7 @@
 #include "app/top_bar/top_view_control.h"
 #include "app/uri_execute.h"
 #include "device/ads/ad_control.h"
+#include "device/platform/sleep_timeout.h"
 #include "events/hub/collect_event_control.h"
 #include "events/hub/event_management_control.h"
 #include "events/missions/event_mission_control.h"
@@ -89,6 +90,15 @@ TEST(Hub, tellsFirstWhatIsDue) {
     EXPECT_NE(backgrounds, std::string::npos);
     EXPECT_EQ(requests.find("Promotion.getNewsData") != std::string::npos, c.asksForNews) << requests;
   }
+}
+
+// Whoever comes from the title or from a play may put the phone down.
+TEST(Hub, letsTheScreenSleep) {
+  HubGame game;
+  SleepTimeoutWrapper::SetNeverSleep();
+  ASSERT_TRUE(game.reachHub());
+  game.run(16);
+  EXPECT_FALSE(SleepTimeoutWrapper::IsNeverSleep());
 }
 
 // Each day brings a pack. The game asks for memberships, or it would forget them, and the server would send no more.
