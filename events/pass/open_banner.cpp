@@ -81,9 +81,10 @@ std::vector<StarPassBannerItem::Param> Banners() {
                     : nullptr;
     if (!pass) continue;
     int32_t id = pass->StarPassID();
-    items.push_back({id, StarPassControl::IsTotalNewMark(id), event->EventMainPath(), T(40405001),
-                     PassParams::TermOf(*pass->GetData()), pass->GetData()->DisplayPassEventTerm().EndAt(),
-                     [id] { Run(OnBanner(id)); }, [id] { Run(OnBannerDetail(id)); }});
+    items.push_back({id, StarPassControl::IsTotalNewMark(id), event->EventMainPath(),
+                     PassParams::RemainFormatOf(*pass->GetData()), PassParams::TermOf(*pass->GetData()),
+                     pass->GetData()->DisplayPassEventTerm().EndAt(), [id] { Run(OnBanner(id)); },
+                     [id] { Run(OnBannerDetail(id)); }});
   }
   return items;
 }

@@ -128,7 +128,7 @@ Task TakeAll(Pass pass) {
   bool isDone = false;
   co_await Finish(result, isDone);
   if (!isDone) co_return;
-  for (int16_t tier = 1; tier <= reached; tier++) {
+  for (int16_t tier = reached; tier > 0; tier--) {
     MarkTaken(id, tier, false);
     if (isPremium) MarkTaken(id, tier, true);
   }
@@ -230,6 +230,8 @@ Task OpenPass(OPEN_TYPE type, StarPassAssist::OpenCallback opened, int32_t id, P
   auto& passes = StarPassControl::GetAllDisplayDatas();
   StarPassControl::StarPassID = id < 0 && !passes.empty() ? passes.front()->StarPassID() : id;
   shown.missionTab = 0;
+  auto pass = StarPassControl::DisplayData();
+  if (pass && pass->MissionData.empty()) co_await Missions();  // they were refused at the sign-in
   auto params = Params();
   if (opened) opened(params != nullptr);
   if (!params) co_return;

@@ -100,7 +100,11 @@ StarPassMissionView::Params MissionsOf(const StarPassControl::DataInfo& pass, in
 
 std::string PassParams::TermOf(const StarPassControl::AssetData& pass) {
   auto term = pass.DisplayPassEventTerm();
-  return DateText(term.StartAt(), T(21705010)) + " " + TimeControl::EndTimeFormat(term.EndAt(), false, true);
+  auto start = DateText(term.StartAt(), T(21705010));
+  return term.EndAt() == DateLast ? start : start + " " + TimeControl::EndTimeFormat(term.EndAt(), false, true);
+}
+std::string PassParams::RemainFormatOf(const StarPassControl::AssetData& pass) {
+  return T(pass.DisplayPassEventTerm().EndAt() == DateLast ? 40405009 : 40405001);
 }
 
 Shared<StarPassPopup::Params> PassParams::Of(const Pass& pass, int16_t missionTab, const Handlers& handlers) {
@@ -109,7 +113,7 @@ Shared<StarPassPopup::Params> PassParams::Of(const Pass& pass, int16_t missionTa
   auto event = EventManagementControl::Find(EventManagementType::STARPASS, int16_t(pass->StarPassID()));
   params->title = event ? event->EventName() : "";
   params->seasonEndTime = TermOf(*pass->GetData());
-  params->remainString = T(40405001);
+  params->remainString = RemainFormatOf(*pass->GetData());
   params->endAt = pass->GetData()->DisplayPassEventTerm().EndAt();
   params->tierLevel = pass->CurrentStarPassTier();
   params->tierGauge = pass->StarPassExperienceGaugeValue();

@@ -8,7 +8,8 @@ namespace PassParams {
 
 using Pass = Shared<StarPassControl::DataInfo>;
 
-std::string TermOf(const StarPassControl::AssetData&);  // "From Dec 1, Ends Jan 11"
+std::string TermOf(const StarPassControl::AssetData&);          // "Dec 1 · Ends Jan 11"; without an end "Dec 1"
+std::string RemainFormatOf(const StarPassControl::AssetData&);  // {0}: days, {1}: the rest; or that it has no end
 
 struct Handlers {
   std::function<void(int16_t tier, bool premium)> take;

@@ -119,11 +119,10 @@ int32_t StarPassControl::DataInfo::NextPoint() const { return Progress().needed;
 float StarPassControl::DataInfo::StarPassExperienceGaugeValue() const { return Progress().gauge; }
 
 int16_t StarPassControl::DataInfo::AddTierPointLevel(int32_t) {
+  SetCurrentHighlightTier();
   auto shown = DisplayData();
-  if (!shown || !shown->change_) return CurrentStarPassTier();
-  auto [previous, current] = *shown->change_;
-  if (previous < current) SetCurrentHighlightTier();
-  return previous;
+  auto change = shown ? std::exchange(shown->change_, std::nullopt) : std::nullopt;  // told once
+  return change ? change->first : CurrentStarPassTier();
 }
 
 StarPassControl::STARPASS_REWARD_STATE_TYPE StarPassControl::DataInfo::GetRewardState(bool premium,
@@ -146,9 +145,8 @@ bool StarPassControl::DataInfo::CanTake(bool premium, int16_t tier) const {
 }
 
 bool StarPassControl::DataInfo::IsStarPassReward() const {
-  for (int16_t tier = 1; tier <= CurrentStarPassTier(); tier++)
-    if (CanTake(true, tier) || CanTake(false, tier)) return true;
-  return false;
+  return std::ranges::any_of(rewards_,
+                             [this](auto& each) { return CanTake(true, each.first) || CanTake(false, each.first); });
 }
 
 void StarPassControl::DataInfo::SetCurrentHighlightTier() {

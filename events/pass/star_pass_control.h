@@ -70,7 +70,7 @@ class StarPassControl {
     std::map<int16_t, StarPassReward> rewards_;  // by tier
     Shared<StarPassStoreControl::Data> product_;
     int16_t highlight_ = 0;
-    std::optional<std::pair<int16_t, int16_t>> change_;  // of the tier, by the last mission whose reward was taken
+    std::optional<std::pair<int16_t, int16_t>> change_;  // of the tier, by the last mission; until its points are told
 
     TierProgress Progress() const;
   };

@@ -141,10 +141,11 @@ TEST(RewardSequence, everyCategoryInOneList) {
     game.tap(popup->btnOk.gameObject);
     EXPECT_EQ(game.wallet() != held, changes) << shown.back();
   }
-  EXPECT_EQ(shown, (std::vector<std::string>{"reward 0", "reward 1", "reward 2", "Popup_Notice_1Btn",
-                                             "Popup_Notice_1Btn", "reward 4", "reward 5", "reward 6", "reward 7",
-                                             "reward 8", "reward 9", "Popup_LiveThemeCard_Get", "reward 12",
-                                             "reward 13", "reward 14", "reward 17", "reward 19", "Popup_Reward_Sub"}));
+  EXPECT_EQ(shown,
+            (std::vector<std::string>{"reward 0", "reward 1", "reward 2", "Popup_Notice_1Btn", "Popup_Notice_1Btn",
+                                      "reward 4", "reward 5", "reward 6", "reward 7", "reward 8", "reward 9",
+                                      "Popup_LiveThemeCard_Get", "reward 12", "reward 13", "reward 14", "reward 16",
+                                      "reward 17", "reward 19", "Popup_Reward_Sub"}));
   EXPECT_EQ(game.answers, std::vector{false});
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }

@@ -9,8 +9,8 @@ TierProgress ProgressInTier(int32_t experience, int32_t tierBeginsAt, int32_t ti
 int16_t HighlightTier(const Highlight& h, const std::function<bool(int16_t)>& mayBeShown) {
   if (h.current < h.before) return h.before;
   if (h.isPremium && h.current != h.last) {
-    for (auto tier = int16_t(h.current + 1); tier <= h.last; tier++)
-      if (mayBeShown(tier)) return tier;
+    for (int32_t tier = h.current + 1; tier <= h.last; tier++)
+      if (mayBeShown(int16_t(tier))) return int16_t(tier);
   } else {
     for (auto tier = h.last; tier >= 1; tier--)
       if (mayBeShown(tier)) return tier;
