@@ -109,7 +109,9 @@ Json& progressOf(World& world, Player& player, int64_t group) {
     };
   auto day = today(world);
   if (numberOf(progress["last"]) != day) {
-    progress["reached"] = numberOf(progress["reached"]) + 1;
+    auto days = std::ranges::count(world.content.rows("EventAttendanceData"), Json(group),
+                                   [](const Json& row) { return row["attendanceGroup"]; });
+    progress["reached"] = std::min(numberOf(progress["reached"]) + 1, int64_t(days));
     progress["last"] = day;
   }
   return progress;

@@ -45,7 +45,8 @@ void UpdateChangeDayTime() {
   if (Sheets::IsChangeDay()) Sheets::ChangeDayTime = TimeControl::CurrentTime().Date() + 24h + 5s;
 }
 
-std::vector<int16_t> GroupsOf(AttendanceType type) {
+std::vector<int16_t> GroupsOf(AttendanceType type) {  // that run now: the server says nothing of others
+  AttendanceManagementControl::UpdateDisplayList();
   std::vector<int16_t> groups;
   for (auto& sheet : AttendanceManagementControl::GetAttendanceList(type))
     if (sheet->attendanceGroup) groups.push_back(*sheet->attendanceGroup);
@@ -128,15 +129,17 @@ std::string System::GetMonthText(int32_t month) {
 void System::GetNewAndComebackAttendanceInfo(Answer done) {
   UpdateChangeDayTime();
   auto type = UserControl::UserType();
+  auto groups = GroupsOf(type);
   Attendance::getNewAndComebackAttendanceInfo(
-      [done](const Handle& reply, const std::vector<NewAndComebackStatus>& sheets) {
+      [done, groups](const Handle& reply, const std::vector<NewAndComebackStatus>& sheets) {
         if (state.isOpened && reply->isSucceed()) {
           Sheets::NewAndComebackStatusList.clear();
-          std::ranges::transform(sheets, std::back_inserter(Sheets::NewAndComebackStatusList), &Sheets::ProgressOf);
+          std::ranges::transform(groups, sheets, std::back_inserter(Sheets::NewAndComebackStatusList),
+                                 &Sheets::ProgressOf);
         }
         done(ResultOf(reply));
       },
-      int32_t(type), GroupsOf(type));
+      int32_t(type), groups);
 }
 
 void System::CheckEventAttendanceInfo(Answer done) {
@@ -147,9 +150,10 @@ void System::CheckEventAttendanceInfo(Answer done) {
 void System::GetEventAttendanceInfo(const AttendanceManagementData& sheet, Answer done) {
   UpdateChangeDayTime();
   Attendance::getEventAttendanceInfo(
-      [done](const Handle& reply, const std::optional<NewAndComebackStatus>& status) {
+      [done, group = sheet.attendanceGroup.value_or(0)](const Handle& reply,
+                                                        const std::optional<NewAndComebackStatus>& status) {
         if (reply->isSucceed() && !status) return done(ResponseCode::EXCEPT);
-        if (status) Sheets::EventProgress = Sheets::ProgressOf(*status);
+        if (status) Sheets::EventProgress = Sheets::ProgressOf(group, *status);
         done(ResultOf(reply));
       },
       sheet.attendanceType, sheet.attendanceGroup);

@@ -31,14 +31,10 @@ using Window = Ref<EventAttendancePopup>;
 
 struct Sheet {
   Shared<AttendanceManagementData> data;
-  std::optional<size_t> place;  // among those of the player's kind; none: an event's
+  bool isEvent = false;  // else of the player's kind
   std::vector<Shared<Day>> days;
 
-  Control::Progress Progress() const {
-    if (!place) return Control::EventProgress;
-    auto& all = Control::NewAndComebackStatusList;
-    return *place < all.size() ? all[*place] : Control::Progress();
-  }
+  Control::Progress Progress() const { return isEvent ? Control::EventProgress : Control::FindProgress(*data); }
   AttendanceType Type() const { return AttendanceType(data->attendanceType); }
 };
 using SheetRef = Shared<const Sheet>;
@@ -55,10 +51,10 @@ answered<bool> Fetched(SheetRef sheet) {
       done(result == ResponseCode::OK);
     };
     LoadingIndicator::Active();
-    if (sheet->place)
-      System::GetNewAndComebackAttendanceInfo(answer);
-    else
+    if (sheet->isEvent)
       System::GetEventAttendanceInfo(*sheet->data, answer);
+    else
+      System::GetNewAndComebackAttendanceInfo(answer);
   });
 }
 
@@ -82,7 +78,7 @@ answered<> Previewed(const Day& day) {
 
 void Track(const Sheet& sheet, int32_t day) {
   constexpr const char* names[] = {"EventAttendance_DayCount", "NewAttendance_DayCount", "ComebackAttendance_DayCount"};
-  auto code = sheet.place ? "" : fmt::format("{}_", sheet.data->code);
+  auto code = sheet.isEvent ? fmt::format("{}_", sheet.data->code) : "";
   TrackingControl::TrackEvent({"02_information", names[int32_t(sheet.Type())], fmt::format("{}day{}", code, day)});
 }
 
@@ -192,13 +188,13 @@ Task ShowSheet(SheetRef sheet, Shared<bool> endsAll) {
   co_await Closed(sheet, endsAll);
 }
 
-SheetRef SheetOf(Shared<AttendanceManagementData> data, std::optional<size_t> place) {
-  return std::make_shared<Sheet>(data, place, Control::Find(data));
+SheetRef SheetOf(Shared<AttendanceManagementData> data, bool isEvent) {
+  return std::make_shared<Sheet>(data, isEvent, Control::Find(data));
 }
 
 Task ShowOfEvent(int32_t code, std::function<void()> closed) {
   if (auto data = AttendanceManagementControl::Find(code)) {
-    auto sheet = SheetOf(data, {});
+    auto sheet = SheetOf(data, true);
     if (co_await Fetched(sheet)) co_await ShowSheet(sheet, std::make_shared<bool>());
   }
   if (closed) closed();
@@ -206,12 +202,11 @@ Task ShowOfEvent(int32_t code, std::function<void()> closed) {
 
 Task ShowOfPlayer(std::function<void()> closed) {
   auto endsAll = std::make_shared<bool>();
+  AttendanceManagementControl::UpdateDisplayList();
+  auto sheets = AttendanceManagementControl::GetAttendanceList(UserControl::UserType());  // one may end meanwhile
   auto& place = AttendanceManagementControl::OpenIndex;
-  for (auto scene = SceneControl::SceneObject(); scene && !*endsAll; place++) {
-    auto& sheets = AttendanceManagementControl::GetAttendanceList(UserControl::UserType());
-    if (place < 0 || size_t(place) >= sheets.size()) break;
-    co_await ShowSheet(SheetOf(sheets[size_t(place)], size_t(place)), endsAll);
-  }
+  for (auto scene = SceneControl::SceneObject(); scene && !*endsAll && size_t(place) < sheets.size(); place++)
+    co_await ShowSheet(SheetOf(sheets[size_t(place)], false), endsAll);
   if (closed) closed();
 }
 

@@ -14,6 +14,13 @@ const ConfiguredSetting giftBox{"EventAttendanceControl.GiftBoxCode", &EventAtte
 
 std::vector<Shared<Data>> allDays;  // in the order of the table
 
+std::vector<Shared<Data>> DaysOf(std::optional<int16_t> group) {
+  std::vector<Shared<Data>> days;
+  std::ranges::copy_if(allDays, std::back_inserter(days),
+                       [group](auto& day) { return day->model->attendanceGroup == group; });
+  return days;
+}
+
 bool IsFollowedByStore(const Shared<AttendanceManagementData>& sheet, int32_t today) {
   auto days = EventAttendanceControl::Find(sheet);
   return today >= 0 && size_t(today) < days.size() && days[size_t(today)]->IsPopupStore();
@@ -37,16 +44,17 @@ void EventAttendanceControl::Open() {
 void EventAttendanceControl::Close() { allDays.clear(); }
 
 std::vector<Shared<Data>> EventAttendanceControl::Find(const Shared<AttendanceManagementData>& sheet) {
-  std::vector<Shared<Data>> days;
-  if (!sheet || !sheet->attendanceGroup) return days;
-  std::ranges::copy_if(allDays, std::back_inserter(days),
-                       [&](auto& day) { return day->model->attendanceGroup == *sheet->attendanceGroup; });
-  return days;
+  return sheet ? DaysOf(sheet->attendanceGroup) : std::vector<Shared<Data>>();
 }
 
-EventAttendanceControl::Progress EventAttendanceControl::ProgressOf(const NewAndComebackStatus& status) {
+EventAttendanceControl::Progress EventAttendanceControl::ProgressOf(int16_t group, const NewAndComebackStatus& status) {
   std::vector<bool> isTaken(status.isTakeReward.begin(), status.isTakeReward.end());
-  return {status.consecutiveCount - 1, std::move(isTaken), TimeControl::UnixMsToDateTime(status.endAt)};
+  isTaken.resize(DaysOf(group).size());  // the server counts on after the last one
+  return {group, status.consecutiveCount - 1, std::move(isTaken), TimeControl::UnixMsToDateTime(status.endAt)};
+}
+EventAttendanceControl::Progress EventAttendanceControl::FindProgress(const AttendanceManagementData& sheet) {
+  auto found = std::ranges::find(NewAndComebackStatusList, sheet.attendanceGroup, &Progress::group);
+  return found == NewAndComebackStatusList.end() ? Progress() : *found;
 }
 
 bool EventAttendanceControl::IsChangeDay() { return ChangeDayTime < TimeControl::CurrentTime(); }
@@ -80,8 +88,7 @@ void EventAttendanceControl::OpenPopupStore(std::function<void()> closed, Attend
     if (shown != sheets.end())
       isDue = IsFollowedByStore(*shown, std::min(EventProgress.today, int32_t(Find(*shown).size()) - 1));
   } else {
-    for (size_t i = 0; i < sheets.size() && i < NewAndComebackStatusList.size(); i++)
-      isDue = isDue || IsFollowedByStore(sheets[i], NewAndComebackStatusList[i].today);
+    isDue = std::ranges::any_of(sheets, [](auto& each) { return IsFollowedByStore(each, FindProgress(*each).today); });
   }
   if (isDue) return PopupListStoreAssist::Open(std::move(closed), type);
   if (closed) closed();

@@ -6,8 +6,9 @@
 
 // How far the player is with a sheet.
 struct SheetProgress {
-  int32_t today = -1;  // the last day that was reached; -1: none
-  std::vector<bool> isTaken;
+  int16_t group = 0;          // the sheet's
+  int32_t today = -1;         // the last day that was reached; -1: none
+  std::vector<bool> isTaken;  // by day
   DateTime end = DateNone;
   bool IsTaken(size_t day) const { return day < isTaken.size() && isTaken[day]; }
   bool IsReached(size_t day) const { return int32_t(day) <= today; }
@@ -31,11 +32,12 @@ class EventAttendanceControl {
 
   // --- As the server said last. AttendanceSystemControl writes it.
   using Progress = SheetProgress;
-  static Progress ProgressOf(const NewAndComebackStatus&);
-  static inline Progress EventProgress;                          // of the event's sheet that was asked for last
-  static inline std::vector<Progress> NewAndComebackStatusList;  // in the order of the sheets of the player's kind
-  static inline DateTime ChangeDayTime = DateNone;               // when the next day begins
-  static bool IsChangeDay();                                     // it has begun
+  static Progress ProgressOf(int16_t group, const NewAndComebackStatus&);
+  static inline Progress EventProgress;                           // of the event's sheet that was asked for last
+  static inline std::vector<Progress> NewAndComebackStatusList;   // of the sheets of the player's kind
+  static Progress FindProgress(const AttendanceManagementData&);  // of one of them
+  static inline DateTime ChangeDayTime = DateNone;                // when the next day begins
+  static bool IsChangeDay();                                      // it has begun
 
   // --- For the lobby: the sheets for new and returning players.
   static DateTime NewAndComebackEndTime();  // of the one that ends last; DateNone: there is none

@@ -79,6 +79,28 @@ TEST(Attendance, welcomeSheetsFollowOneAnother) {
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }
 
+// The server counts on after the last day.
+TEST(Attendance, aFullSheetHasNoMark) {
+  ReturningGame game;
+  auto sheet = AttendanceManagementControl::GetAttendanceList(UserControl::UserType()).front();
+  auto days = int16_t(EventAttendanceControl::Find(sheet).size());
+  struct Case {
+    int16_t reached, taken;
+    bool isMarked;
+  } cases[] = {
+      {3,                 2,    true },
+      {3,                 3,    false},
+      {int16_t(days + 1), days, false},
+  };
+  for (auto& c : cases) {
+    NewAndComebackStatus status{.consecutiveCount = c.reached};
+    std::fill_n(status.isTakeReward.begin(), c.taken, true);
+    EventAttendanceControl::NewAndComebackStatusList = {
+        EventAttendanceControl::ProgressOf(*sheet->attendanceGroup, status)};
+    EXPECT_EQ(EventAttendanceControl::IsNewMark(), c.isMarked) << c.reached;
+  }
+}
+
 TEST(Attendance, playedMinutesOpenSteps) {
   ReturningGame game;
   if (auto now = TimeControl::CurrentTime(); (now + 5min).Date() != now.Date()) moveClock(game, 10min);  // one day
@@ -145,8 +167,10 @@ TEST(Attendance, offersFollowSomeDays) {
     AttendanceManagementControl::OpenIndex = c.shown;
     if (c.type == AttendanceType::NONE) EventAttendanceControl::EventProgress.today = c.today[0];
     EventAttendanceControl::NewAndComebackStatusList.clear();
-    for (int32_t today : c.today)
-      EventAttendanceControl::NewAndComebackStatusList.push_back({.today = today, .isTaken = {}});
+    auto& sheets = AttendanceManagementControl::GetAttendanceList(c.type);
+    for (size_t i = 0; i < c.today.size(); i++)
+      EventAttendanceControl::NewAndComebackStatusList.push_back(
+          {.group = *sheets[i]->attendanceGroup, .today = c.today[i], .isTaken = {}});
     bool isClosed = false;
     EventAttendanceControl::OpenPopupStore([&] { isClosed = true; }, c.type);
     game.runUntil([&] { return isClosed || Popup::OpenCount() > 0; });

@@ -46,6 +46,40 @@ TEST(CalendarDays, whatATapOpens) {
   EXPECT_EQ(game.wallet(), game.serverWallet());
 }
 
+// X takes today's gift as OK does, and closes afterwards. A day that brings nothing keeps nobody.
+TEST(CalendarDays, everyWayOut) {
+  CalendarGame game;
+  auto close = [&](const char* way) {
+    std::string(way) == "back" ? game.back() : game.tapOn(std::string("Popup_Attendance/") + way);
+    game.run(1);
+  };
+  for (auto way : {"btnX", "btnOk", "back"}) {
+    SCOPED_TRACE(way);
+    moveClock(game, 24h);
+    AttendanceAssist::Open(false, {});
+    game.await("Popup_Attendance/btnOk");
+    auto days = game.daysTaken();
+    close(way);
+    game.runUntil([&] {
+      if (game.front() == "Popup_Attendance") return !LoadingIndicator::IsActive();
+      if (auto popup = Popup::Focused(); popup && popup->btnOk) popup->OnOk();
+      return false;
+    });
+    EXPECT_EQ(game.daysTaken(), days + 1);
+    game.run(3);
+    close(way);
+    EXPECT_EQ(game.front(), "");
+
+    moveClock(game, 24h);
+    for (auto row : Storage<int16_t, AttendanceData>::Values()) row->years = 1999;  // this month's come late
+    AttendanceAssist::Open(false, {});
+    game.await("Popup_Attendance/btnOk");
+    close(way);
+    EXPECT_EQ(game.front(), "");
+    for (auto row : Storage<int16_t, AttendanceData>::Values()) row->years = TimeControl::CurrentTime().Year();
+  }
+}
+
 TEST(CalendarDays, whatStandsForADay) {
   SignedInGame game;
   auto today = TimeControl::CurrentTime();

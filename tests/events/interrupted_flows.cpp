@@ -92,6 +92,29 @@ TEST(InterruptedFlows, midnightWithTheSecondSheetOpen) {
   EXPECT_EQ(game.ended, 1);
 }
 
+// The first of two sheets ends while it is open. The other one keeps its own days.
+TEST(InterruptedFlows, aSheetThatEndsTakesNoOtherAlong) {
+  FlowGame game;
+  UserControl::Me()->userType = int32_t(AttendanceType::COMEBACK);
+  game.player([](auto& each, auto&) { each.user["userType"] = int64_t(AttendanceType::COMEBACK); });
+  std::vector<Shared<AttendanceManagementData>> sheets;
+  for (auto row : Storage<int16_t, AttendanceManagementData>::Values())
+    if (row->attendanceType == int16_t(AttendanceType::COMEBACK)) sheets.push_back(row);
+  std::ranges::sort(sheets, {}, [](auto& sheet) { return *sheet->timeEndAt; });
+  sheets.front()->timeStartAt = 0;
+  moveClock(game, std::chrono::milliseconds(*sheets.front()->timeEndAt - TimeControl::CurrentTimeMs()) - 1min);
+  game.openWelcome();
+  game.toMidnight();
+  game.tapOn("Popup_Attendance_event/btnX");
+  game.await("Popup_Attendance_event/13");
+  game.run(1);
+  for (int day : {0, 1})
+    EXPECT_FALSE(game.dump(fmt::format("Popup_Attendance_event/{}/Available", day)).empty()) << day;
+  game.tapOn("Popup_Attendance_event/btnX");
+  game.run(1);
+  EXPECT_EQ(game.ended, 1);
+}
+
 // After midnight the server needs a moment for the new record. It is asked three times.
 TEST(InterruptedFlows, theTimePlayedYesterday) {
   FlowGame game;

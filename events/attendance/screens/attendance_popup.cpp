@@ -63,7 +63,7 @@ void AttendancePopup::RefreshCalendar(bool isBuild) {
     auto item = params->calendarFunc(day);
     if (day >= 1 && day <= days) {
       item.state = CalendarItemView::STATE::Enable;
-      item.mask = item.isReward ? taken : day == now.Day() ? MASK::Today : MASK::None;
+      item.mask = item.isReward ? taken : item.day == now.Day() ? MASK::Today : MASK::None;
       item.day = day;
     }
     if (item.mask == MASK::Today) isReceive_ = false;
@@ -121,9 +121,8 @@ void AttendancePopup::OnToday() {
   params->onClickedItemHandler(this, params->timeFunc().Day());
 }
 
-// OK takes what today brings, as long as it is there.
-bool AttendancePopup::OnClickOverride(Ref<Object> what) {
-  if (what == btnX.gameObject) return btnOk.Interactable();
+// OK and X take what today brings, as long as it is there.
+bool AttendancePopup::OnClickOverride(Ref<Object>) {
   auto params = GetParam<Params>();
   if (!btnOk.Interactable() || params->noticeDayChanged(this) || params->noticeMonthChanged(this)) return false;
   if (!isReceive_) OnToday();

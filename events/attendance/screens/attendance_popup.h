@@ -20,7 +20,7 @@ class AttendancePopup : public Popup {
     std::string consecutiveBonusText, infoText;
     std::function<std::string()> monthText, brithdayText;
     std::function<std::optional<ConsecutionItemView::Params>(size_t index)> consecutiveFunc;  // none: no such bonus
-    std::function<CalendarItemView::Params(int32_t day)> calendarFunc;
+    std::function<CalendarItemView::Params(int32_t day)> calendarFunc;  // without a day: it brings nothing
   };
 
   void RefreshMonth(bool isBuild);  // all of the present one
