@@ -21,6 +21,7 @@ struct CollectingGame : SignedInGame {
     tapOn("Popup_Collect_Event/" + button);
     if (isAsked) tapOn("Popup_Notice_2Btn/btnOk");
     if (button != "general") tapOn("Popup_CollectEvent_Open/btnTouch");
+    await("Popup_CollectEvent_Open/light");  // it takes a while to open
     runUntil(
         [] {
           auto popup = Popup::Focused();

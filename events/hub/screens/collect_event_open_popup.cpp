@@ -23,7 +23,7 @@ void CollectEventOpenPopup::OnBuild() {
 void CollectEventOpenPopup::Play(const char* clip) {
   auto& box = boxes[size_t(GetParam<Param>()->boxType)];
   box->stop();
-  box->play(std::string("attendance/") + clip);
+  box->play(clip);
 }
 
 void CollectEventOpenPopup::OnTouch() {
