@@ -110,24 +110,22 @@ void LobbyScene::OnUpdate() {
   if (IsIdle()) RefreshOldData();
 }
 
+// One question at a time.
 void LobbyScene::RefreshOldData() {
   auto now = TimeControl::CurrentTime();
   auto showMissions = [this] {
     Bus::Notify(EventKeys::MissionNavi);
     RefreshMissionNewMark();
   };
-  if (MissionControl::IsListDue()) MissionAssist::GetMissionList({});
+  if (MissionControl::IsListDue()) return MissionAssist::GetMissionList({});
   if (EventMissionControl::IsRefresh())
-    EventMissionAssist::GetEventMissionList([showMissions, view = sceneView](int32_t) {
+    return EventMissionAssist::GetEventMissionList([showMissions, view = sceneView](int32_t) {
       if (view) showMissions();
     });
-  else if (!EventMissionControl::IsAllCompleteRefresh && EventManagementControl::IsRefreshSpecialTime())
-    showMissions();
-  if (StarPassAssist::IsRefreshStarPassInfo()) {
-    StarPassAssist::GetStarPassState([](int32_t) { MyLobbyAssist::MyLobbyRefresh(); });
-  } else if (StarPassAssist::IsMissionChanged(now)) {
-    StarPassAssist::GetMissionList();
-  }
+  if (!EventMissionControl::IsAllCompleteRefresh && EventManagementControl::IsRefreshSpecialTime()) showMissions();
+  if (StarPassAssist::IsRefreshStarPassInfo())
+    return StarPassAssist::GetStarPassState([](int32_t) { MyLobbyAssist::MyLobbyRefresh(); });
+  if (StarPassAssist::IsMissionChanged(now)) return StarPassAssist::GetMissionList();
   if (MyStoreInfoControl::IsSellNextEvent() ||
       (MyStoreInfoControl::IsItemRefreshTime(now) && !MyStoreInfoControl::IsSellEndTime()))
     sceneView->SetStoreNewMark(true);

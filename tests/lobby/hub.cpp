@@ -251,6 +251,7 @@ TEST(Hub, pointsAtTheNextMission) {
 TEST(Hub, seasonsOfThePassTurn) {
   HubGame game;
   ASSERT_TRUE(game.reachHub());
+  game.server.fault("StarPass.getPassStatus", "delay 200");  // the answers to other questions come before it
   auto isThere = [&] { return !game.dump("LobbyScene/starPassButtonObj").empty(); };
   std::string seen;
   for (int i = 0; i < 3; i++) {
