@@ -399,22 +399,25 @@ Json makeCard(World& world, int64_t cardID, int64_t grade, int64_t level) {
   return card;
 }
 
-void showCard(Player& player, int64_t objectID) {
+Json shortOf(Player& player, int64_t objectID) {
   auto card = withID(cardsOf(player), objectID);
-  player.user["leaderCard"] = nullptr;
-  player.state["profile"]["repCardInfo"] = nullptr;
-  if (!card) return;
-  auto &code = (*card)["cardID"], &grade = (*card)["grade"], &level = (*card)["level"];
-  player.user["leaderCard"] = Json::Object{
-      {"c", code },
-      {"g", grade},
-      {"l", level}
+  if (!card) return {};
+  return Json::Object{
+      {"c", (*card)["cardID"]},
+      {"g", (*card)["grade"] },
+      {"l", (*card)["level"] }
   };
+}
+
+void showCard(Player& player, int64_t objectID) {
+  auto& shown = player.user["leaderCard"] = shortOf(player, objectID);
+  player.state["profile"]["repCardInfo"] = nullptr;
+  if (shown.isNull()) return;
   player.state["profile"]["repCardInfo"] = Json::Object{
-      {"cardObejctID", objectID},
-      {"cardID",       code    },
-      {"cardGrade",    grade   },
-      {"cardLevel",    level   }
+      {"cardObejctID", objectID  },
+      {"cardID",       shown["c"]},
+      {"cardGrade",    shown["g"]},
+      {"cardLevel",    shown["l"]}
   };
 }
 

@@ -11,6 +11,8 @@ void drawStats(World&, Json& card);  // anew, for its present grade and level
 bool isMaterial(const Json& cardRow);                   // it has no artist
 const Json& typeOfArtist(World&, const Json& cardRow);  // what its artist allows; null for material
 
+Json shortOf(Player&, int64_t objectID);  // a card as others see it; null: he doesn't own it
+
 // The card that the player shows: whole for the profile, in short for others. -1 shows none.
 void showCard(Player&, int64_t objectID);
 

@@ -60,16 +60,17 @@ Standing standingOf(World& world, int64_t objectID, int64_t week, int64_t now) {
 constexpr size_t songsThatCount = 5;
 constexpr int64_t highestClass = 14, places = 20;
 
-void count(Json::Array& scores, int64_t code, int64_t score, int64_t now) {
+void count(Json::Array& scores, int64_t code, int64_t score, int64_t now, Json card = {}) {
   auto same = std::ranges::find_if(scores, [&](const Json& each) { return each["code"] == Json(code); });
   if (same != scores.end()) {
     if (numberOf((*same)["score"]) >= score) return;
     scores.erase(same);
   }
   scores.push_back(Json::Object{
-      {"code",      code },
-      {"score",     score},
-      {"updatedAt", now  }
+      {"code",      code           },
+      {"score",     score          },
+      {"updatedAt", now            },
+      {"card",      std::move(card)}
   });
   std::ranges::stable_sort(scores, std::greater(), [](const Json& each) { return numberOf(each["score"]); });
 }
@@ -103,7 +104,7 @@ void beginWeek(World& world, Player& player, int64_t week, int64_t leagueClass, 
       {"scores",  hasPlayed ? next["scores"] : Json::Array{}},
       {"room",    room                                      },
       {"ahead",   room                                      }, // who stands above the player, as he last saw it
-      {"givers",  Json::Array{}                             }, // who has gone past him since
+      {"givers",  state["givers"]                           }, // who has gone past him, until he takes their gifts
       {"settled", state["settled"]                          },
       {"offer",   nullptr                                   }, // the class that a ticket leads to
       {"next",    nullptr                                   }  // what is played before this week is settled
@@ -172,7 +173,9 @@ Json ownRow(World& world, Player& player) {
   auto& scores = player.list("weeklyLeague", "scores");
   int64_t updatedAt = scores.empty() ? world.now() : 0;
   for (auto& each : scores) updatedAt = std::max(updatedAt, numberOf(each["updatedAt"]));
-  return weeklyRow(personOf(player), scores, updatedAt);
+  auto row = weeklyRow(personOf(player), scores, updatedAt);
+  if (!scores.empty() && !scores[0]["card"].isNull()) row["leaderCard"] = scores[0]["card"];
+  return row;
 }
 
 // A resident's score on songs of his own.
@@ -241,6 +244,7 @@ void settleWeek(World& world, Player& player, Answer& answer) {
   auto& state = weekOfPlayer(world, player);
   auto week = numberOf(state["week"]), now = weekAndDay(world.now()).first, before = numberOf(state["class"]);
   if (week >= now) return answer.refuse(state["settled"] == Json(now - 1) ? alreadyTaken : notOver);
+  look(world, player);
   auto total = totalOf(player.list("weeklyLeague", "scores"));
   if (now - week > 1) {
     beginWeek(world, player, now, before, total);
@@ -320,7 +324,15 @@ Json arenaRow(const Json& weekly, int64_t objectID) {
   return row;
 }
 
-void showPlace(World& world, int64_t objectID, Answer& answer) {
+// Those in the asker's league are in his class.
+Json classOfResident(World& world, Player& asker, int64_t objectID, int64_t place) {
+  auto& state = weekOfPlayer(world, asker);
+  return std::ranges::count(asker.list("weeklyLeague", "room"), Json(objectID))
+             ? state["class"]
+             : Json(std::min(place / 8, highestClass));
+}
+
+void showPlace(World& world, Player& asker, int64_t objectID, Answer& answer) {
   constexpr int noSuchPlayer = -5002;
   constexpr int64_t arenaPlayers[] = {3, 11, 40}, hidden = 5;  // among the residents, by their place
   auto player = world.players.find(objectID);
@@ -331,7 +343,8 @@ void showPlace(World& world, int64_t objectID, Answer& answer) {
   auto row = isOther ? rowOfRival(world, *player, weekAndDay(world.now()).first, world.now())
                      : (weekOfPlayer(world, *player), ownRow(world, *player));
   if (std::ranges::count(arenaPlayers, place)) answer.result["arenaInfo"] = arenaRow(row, objectID);
-  row["leagueClass"] = isOther ? Json(std::min(place / 8, highestClass)) : player->state["weeklyLeague"]["class"];
+  row["leagueClass"] =
+      isOther ? classOfResident(world, asker, objectID, place) : player->state["weeklyLeague"]["class"];
   answer.result["leagueInfo"] = std::move(row);
 }
 
@@ -541,8 +554,9 @@ Handlers leagues{[](World& world) {
            [&world](Player& player, const Arguments&, Answer& answer) { takeGifts(world, player, answer); });
   world.on("StarLeague", "getQuarvStageReword",
            [&world](Player& player, const Arguments&, Answer& answer) { rewardVimbrel(world, player, answer); });
-  world.on("Game", "getUserInfo",
-           [&world](Player&, const Arguments& given, Answer& answer) { showPlace(world, given.number(0), answer); });
+  world.on("Game", "getUserInfo", [&world](Player& player, const Arguments& given, Answer& answer) {
+    showPlace(world, player, given.number(0), answer);
+  });
   world.on("StarLeague", "getWeekPlayMusic",
            [&world](Player& player, const Arguments&, Answer& answer) { showWeek(world, player, answer); });
   world.on("StarLeague", "changeMusic", [&world](Player& player, const Arguments& given, Answer& answer) {
@@ -565,12 +579,12 @@ std::pair<int64_t, int32_t> weekAndDay(int64_t unixMs) {
   return {days / 7, int32_t(days % 7 + 1)};
 }
 
-int64_t countForWeek(World& world, Player& player, int64_t music, int64_t score) {
+int64_t countForWeek(World& world, Player& player, int64_t music, int64_t score, Json card) {
   auto now = world.now();
   auto& state = weekOfPlayer(world, player);
   auto week = weekAndDay(now).first;
   auto add = [&](Json::Array& scores) {
-    count(scores, music, score, now);
+    count(scores, music, score, now, std::move(card));
     scores.resize(std::min(scores.size(), songsThatCount));
   };
   if (numberOf(state["week"]) < week) {  // it isn't settled yet

@@ -1,4 +1,5 @@
 #include "net/enums.h"
+#include "server/cards.h"
 #include "server/challenge.h"
 #include "server/collect_event.h"
 #include "server/first_clear.h"
@@ -152,15 +153,8 @@ int starsFor(World& world, const Played& p, const Json& music, int64_t difficult
 Json::Array cardsOf(Player& player, const std::string& scores) {
   Json::Array cards;
   auto listed = Json::parse(scores.empty() ? "[]" : scores);
-  for (auto& each : listed.as<Json::Array>() ? *listed.as<Json::Array>() : Json::Array{}) {
-    auto card = withID(player.list("cards", "all"), numberOf(each["o"], -1));
-    if (!card) continue;
-    cards.push_back(Json::Object{
-        {"c", (*card)["cardID"]},
-        {"g", (*card)["grade"] },
-        {"l", (*card)["level"] }
-    });
-  }
+  for (auto& each : listed.as<Json::Array>() ? *listed.as<Json::Array>() : Json::Array{})
+    if (auto card = shortOf(player, numberOf(each["o"], -1)); !card.isNull()) cards.push_back(std::move(card));
   return cards;
 }
 
@@ -197,7 +191,8 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
   auto rewards =
       grant(world, player, {freeRhythmPoint, rhythmPointsFor(world, played, difficulty)}, "clearReward", answer);
   append(rewards, giveBonuses(world, player, answer));
-  append(rewards, giveForOvertaken(world, player, countForWeek(world, player, music, played.score)));
+  auto card = shortOf(player, given.number(7));
+  append(rewards, giveForOvertaken(world, player, countForWeek(world, player, music, played.score, std::move(card))));
 
   Json challenge;
   bool isMeant = given.flag(8);  // songs to unlock go before the challenge, and only the client knows them

@@ -128,6 +128,13 @@ void UpdateSpecial(const Window& window, PaymentCategory onlyCategory) {
   }
 }
 
+// As the opener wants it; another menu lists all again.
+void ShowOnlyCategory(const Visit& visit) {
+  if (visit.onlyCategory == PaymentCategory::MAX) return;
+  SpecialStoreControl::UpdateDisplayList(visit.onlyCategory);
+  visit.window->SetCurrentItems();
+}
+
 void UpdateMenus(const Window& window) {
   if (auto groups = StoreMenuControl::IsUpdateDisplayList(); !groups.empty()) {
     StoreMenuControl::UpdateDisplayListAll();
@@ -218,6 +225,7 @@ void OnLoaded(const Shared<Visit>& visit, const Done& loaded) {
   StoreMusic::Begin();
   StoreFlows::RefreshAdButton(visit->window);
   visit->window->SetLeagueActive();
+  ShowOnlyCategory(*visit);
   Bus::Add(EventKeys::StoreHeadphone, refreshHeadphone);
   if (loaded) loaded();
   if (VoiceControl::IsVoiceUse(VoiceType::Store_Open)) {
@@ -271,6 +279,7 @@ void OpenWindow(const Shared<Visit>& visit, const Wish& wish) {
 void ShowMenu(const Visit& visit, const Wish& wish) {
   StoreFlows::Return(visit.window);
   visit.window->SetState(MenuOf(wish));
+  ShowOnlyCategory(visit);
   if (wish.loaded) wish.loaded();
 }
 

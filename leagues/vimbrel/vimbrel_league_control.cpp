@@ -3,6 +3,7 @@
 #include "cards/card_item.h"
 #include "data/ports.h"
 #include "device/tracking/business_events.h"
+#include "foundation/event_bus.h"
 #include "foundation/log.h"
 #include "leagues/league_control.h"
 #include "leagues/vimbrel/rules/new_marks.h"
@@ -14,6 +15,7 @@
 
 namespace {
 
+using Bus = BroadcastTunnel<std::string, NoArgs>;
 using League = VimbrelLeagueControl;
 
 constexpr auto marksKey = "qowyhendraspulet";
@@ -95,6 +97,15 @@ void TakeOver() {  // somebody else has signed in
   state.player = UserControl::ObjectID();
   state.isOpened = true;
 }
+
+const Action newLook = [] {  // another name, or another picture
+  auto rank = League::Rank();
+  if (!rank) return;
+  for (::User& row : rank->model->rankList)
+    if (row.objectID == UserControl::ObjectID()) row = *UserControl::Me();
+  if (rank->Rank1st && rank->Rank1st->User->ObjectID() == UserControl::ObjectID())
+    rank->Rank1st->UpdateUser(*UserControl::Me());
+};
 
 const std::vector<VimbrelLeagueMusic::MusicInfo>& Week() {
   static const std::vector<VimbrelLeagueMusic::MusicInfo> none;
@@ -243,6 +254,7 @@ void League::GetRank(std::function<void(int32_t)> done) {
     if (!info) return done(ResultOf(reply));
     TakeOver();
     state.rank = std::make_shared<RankData>(*info);
+    for (auto& key : {EventKeys::Nickname, EventKeys::Profile}) Bus::Remove(key, newLook), Bus::Add(key, newLook);
     done(ResponseCode::OK);
   });
 }

@@ -16,6 +16,8 @@
 
 namespace {
 
+using Bus = BroadcastTunnel<std::string, NoArgs>;
+
 struct {
   bool isOpened = false;
   Shared<LeagueWeeklyInfoControl::Data> info;  // of the class; null: the table lacks it
@@ -74,6 +76,11 @@ void ShowMe(Ranking& mine) {
   mine.UpdateUser(*me);
 }
 
+const Action newLook = [] {  // another name, or another picture
+  bool isOwn = state.mine && state.mine->User->ObjectID() == UserControl::ObjectID();
+  if (isOwn) state.mine->UpdateUser(*UserControl::Me());
+};
+
 }  // namespace
 
 LeagueControl::WeeklyRanking::WeeklyRanking(const LeagueWeeklyInfo::Ranking& row) : Ranking(row) {
@@ -130,8 +137,10 @@ void LeagueControl::Open(const LeagueWeeklyInfo& info) {
   if (state.mine) ShowMe(*state.mine);
   FillUp(rows);
   state.rows = std::move(rows);
+  for (auto& key : {EventKeys::Nickname, EventKeys::Profile}) Bus::Add(key, newLook);
 }
 void LeagueControl::Close() {
+  for (auto& key : {EventKeys::Nickname, EventKeys::Profile}) Bus::Remove(key, newLook);
   state.isOpened = false;
   state.rows.clear();
 }
@@ -140,8 +149,8 @@ void LeagueControl::GetRank(std::function<void(int32_t)> done) {
   LeagueWeekly::getRank([done](const Handle& reply, const std::optional<LeagueWeeklyInfo>& info) {
     if (!info) return done(reply->isSucceed() ? ResponseCode::EXCEPT : reply->code());
     Open(*info);
-    BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::League);
-    BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::Emblem);
+    Bus::Notify(EventKeys::League);
+    Bus::Notify(EventKeys::Emblem);
     BroadcastTunnel<std::string, int>::Notify(EventKeys::LeagueRankRefresh, state.mine ? state.mine->Rank : -1);
     done(ResponseCode::OK);
   });

@@ -1,5 +1,6 @@
 #include "leagues/league_assist.h"
 #include "leagues/league_control.h"
+#include "store/products/special_store_control.h"
 #include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/user_items.h"
@@ -49,7 +50,11 @@ struct League : SignedInGame {
           bool isStore = name == "Popup_Store";
           if (!isStore && (!popup->btnOk || !popup->btnOk.Interactable())) return false;
           popups += name.substr(name.find('_') + 1) + " ";
-          if (isStore) giveTickets(1);
+          if (isStore) {
+            for (auto& offer : SpecialStoreControl::DisplayList())
+              EXPECT_EQ(offer->PaymentCat(), PaymentCategory::JUMPUP_TICKET);
+            giveTickets(1);
+          }
           isStore || name == declined ? popup->OnX() : popup->OnOk();
           return false;
         },
@@ -155,4 +160,9 @@ TEST(LeagueWeek, giftsOfThoseWhoWentPast) {
   game.server.fault("LeagueWeekly.takeLeagueGiftAll", "lost");
   EXPECT_EQ(gifts(), rivals);
   EXPECT_EQ(gifts(), 0u);
+
+  game.player([](auto& each, auto&) { each.list("weeklyLeague", "ahead").clear(); });
+  game.endWeek();
+  game.settle();
+  EXPECT_EQ(gifts(), rivals) << "they wait for him over the week's end";
 }

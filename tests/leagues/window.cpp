@@ -87,6 +87,7 @@ TEST(LeagueWindow, opensOnTheVimbrelLeague) {
   EXPECT_FALSE(popup->weeklyLeague->object()->activeSelf());
   EXPECT_TRUE(popup->vimbrelLeague->object()->activeSelf());
   EXPECT_FALSE(popup->arena->object()->activeSelf());
+  for (auto& song : popup->vimbrelLeague->vimbrelRecord->recordSlots) EXPECT_FALSE(song->button) << "it leads nowhere";
   game.tapOn("Popup_League_Weekly/btnRewardInfo");
   game.await("Popup_StarLeague_Reward");
   game.tapOn("Popup_StarLeague_Reward/btnOk");

@@ -366,6 +366,37 @@ TEST(StandinPlayers, placesOfOthers) {
   EXPECT_EQ(valueOf(placeOf(caller.id), "score1"), "0");
   EXPECT_EQ(valueOf(placeOf(101), "nickname"), R"("Juno")");  // who has played since the week began
   EXPECT_GT(standin::numberOf(placeOf(101)["score1"]), 0);
+
+  auto change = [&](auto make) {
+    caller.server.run([&](standin::World& world) { make(*world.players.find(caller.id)); });
+  };
+  change([](standin::Player& player) { player.state["weeklyLeague"]["class"] = 5; });
+  EXPECT_EQ(valueOf(placeOf(101), "leagueClass"), "5") << "he is in the same league";
+  change([](standin::Player& player) { player.list("weeklyLeague", "room").clear(); });
+  EXPECT_EQ(valueOf(placeOf(101), "leagueClass"), "0");
+
+  // Beside a name stands the card of the week's best song.
+  change([](standin::Player& player) {
+    for (int64_t card : {7, 8})
+      player.list("cards", "all")
+          .push_back(Json::Object{
+              {"objectID", card},
+              {"cardID",   card},
+              {"grade",    2   },
+              {"level",    1   }
+      });
+  });
+  for (auto [song, score, card] : {
+           std::tuple{4, 500, 7},
+           {5, 900, 8},
+           {4, 600, 7}
+  }) {
+    auto play = caller.call("Game.stageStart", {caller.id, caller.token, song, 2, 0, false})["result"]["musicID"];
+    Json::Array result{play, score, 0, 0, 0, 0, 0, card, false, 0, 0, 0, 0, "[]"};
+    caller.ask("Game.stageComplete", result, {.ignoresAsset = true});
+    EXPECT_EQ(valueOf(placeOf(caller.id)["leaderCard"], "c"), score == 500 ? "7" : "8");
+  }
+
   auto profile = caller.call("Account.getMyInfo", {caller.id, caller.token, 101})["result"];
   EXPECT_EQ(valueOf(profile["repCardInfo"], "cardID"), "30");
   EXPECT_EQ(valueOf(profile, "repThemeCode"), "8");
