@@ -42,6 +42,7 @@ struct Visit {
   PaymentCategory onlyCategory = PaymentCategory::MAX;
   bool isLoadingIndicatorOn = false;  // ours
   int64_t adMinutes = -1;             // until the next video, as its button says; -1: it waits
+  bool areBackgroundsKnown = false;   // those that the player owns: else the store offers them again
   bool isLoaded = false, isOver = false;
 
   ~Visit() {
@@ -232,6 +233,7 @@ void OnLoaded(const Shared<Visit>& visit, const Done& loaded) {
     auto isGone = [seen = std::weak_ptr(visit)] { return seen.expired(); };
     VoiceControl::PlayVoice(VoiceType::Store_Open, std::make_shared<CancellableSignal>(isGone));
   }
+  if (VoiceControl::isVoicePlaying) StoreMusic::Lower();
   if (MyStoreInfoControl::IsSellTimeEndPopup) MyStoreInfoControl::SetSellTimeEnd();
   ReleaseIndicator(*visit);
 }
@@ -294,6 +296,7 @@ Task Prepare(Shared<Visit> visit, Wish wish) {
   if (points.success) PointRewardControl::SetPointRewardInfo(points.point, points.theme, points.grade);
   if (StoreControl::IntervalSeconds() >= 60) co_await answered<int32_t>(&StoreControl::GetLimitedBuyCount);
   co_await answered<>([&](auto done) { AssetControl::PreloadTexture(pictures, done); });
+  co_await until([visit] { return visit->areBackgroundsKnown || visit->isOver; });
   if (visit->isOver) co_return;
   if (!visit->window) co_return OpenWindow(visit, wish);
   co_await until([visit] { return visit->isLoaded || visit->isOver; });
@@ -313,13 +316,17 @@ void StoreAssist::Open(StorePopup::TYPE type, Done callback, Done loadedCallback
   if (visit && visit->isLoaded && !visit->window) End(visit), visit = nullptr;  // it has just gone with its scene
   if (!visit) instance = visit = std::make_shared<Visit>();
   visit->onlyCategory = category;
+  visit->areBackgroundsKnown = false;
   if (callback) visit->closed.push_back(std::move(callback));
   CoroutineTaskManager::AddTask(Prepare(visit, {type, code, std::move(loadedCallback)}));
 
   StoreMenuControl::Open();
   MyLobbyControl::Open();
   MyLobbyControl::getMyLobbyBgList([seen = std::weak_ptr(visit)](int32_t result) {
-    if (auto visit = seen.lock(); visit && result != ResponseCode::OK) GiveUp(visit);
+    auto visit = seen.lock();
+    if (!visit) return;
+    visit->areBackgroundsKnown = true;
+    if (result != ResponseCode::OK) GiveUp(visit);
   });
 }
 

@@ -94,6 +94,8 @@ void StoreMusic::End() {
   }
 }
 
+void StoreMusic::Lower() { SetVolume(ShopTrack(), BgmPlayer::BgmSound_begin_volume); }
+
 void StoreMusic::ResetAudio() {
   state.isOn = state.isScreenEnded = true;
   state.prevBgms.clear();

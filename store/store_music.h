@@ -8,6 +8,7 @@ class StoreMusic {
  public:
   static void Begin();
   static void End();         // nothing, when the store wasn't heard
+  static void Lower();       // for a voice that speaks; it rises again after that
   static void ResetAudio();  // the game comes back from the background, where all music was ended
 
   // While an artist pack is explained, one of its voices can be heard. The music is low then.

@@ -125,18 +125,24 @@ void MyLobbyControl::RefreshDisplay() {
 }
 
 const MyLobbyControl::Offers& MyLobbyControl::SortSetting(TapSortType tap, HaveSortType have, GroupSortType group) {
-  filter.Choose(tap, have, group);
-  return Filter([](auto& offer) { return filter.Passes(offer.SellType()); });
+  auto choices = filter;
+  choices.Choose(tap, have, group);
+  return SortSetting(choices);
 }
 const MyLobbyControl::Offers& MyLobbyControl::SortSetting(int32_t menu, HaveSortType have, GroupSortType group) {
   filter.Choose(have, group);
   return Filter([menu](auto& offer) { return offer.StoreMenuID() == menu; });
+}
+const MyLobbyControl::Offers& MyLobbyControl::SortSetting(const OfferFilter& choices) {
+  filter = choices;
+  return Filter([](auto& offer) { return filter.Passes(offer.SellType()); });
 }
 void MyLobbyControl::SortTypeReset() {
   SetSelectedGroupId(-1);
   SortSetting(TapSortType::ALL, HaveSortType::ALL, GroupSortType::ALL);
 }
 const MyLobbyControl::Offers& MyLobbyControl::DataList() { return state.filtered; }
+const OfferFilter& MyLobbyControl::Chosen() { return filter; }
 void MyLobbyControl::SetSelectedGroupId(int32_t groupCode) { filter.groupCode = groupCode; }
 int32_t MyLobbyControl::SelectedGroupId() { return filter.groupCode; }
 

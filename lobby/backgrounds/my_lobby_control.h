@@ -38,8 +38,10 @@ class MyLobbyControl {
   static void RefreshDisplay();  // for the present time
   static const Offers& SortSetting(TapSortType, HaveSortType, GroupSortType);
   static const Offers& SortSetting(int32_t menu, HaveSortType, GroupSortType);  // those of a menu of the store
+  static const Offers& SortSetting(const OfferFilter&);                         // as they were chosen before
   static void SortTypeReset();                                                  // all of them
   static const Offers& DataList();                                              // of the last SortSetting
+  static const OfferFilter& Chosen();                                           // by it
   static void SetSelectedGroupId(int32_t groupCode);                            // -1: none
   static int32_t SelectedGroupId();
   static Offer FindBgStoreData(int16_t offerCode);

@@ -3,8 +3,10 @@
 #include "device/audio/bgm_player.h"
 #include "device/audio/voice_control.h"
 #include "foundation/task_manager.h"
+#include "specialstores/packs/artist_pack_data_control.h"
 #include "store/screens/store_detail_popup.h"
 #include "store/store_music.h"
+#include "tests/store/store_visit.h"
 #include "tests/support/log_lines.h"
 #include "tests/support/started_game.h"
 
@@ -140,4 +142,31 @@ TEST(StoreMusic, isLowWhileAVoiceIsTriedOut) {
   popup->Close();
   game.run(0.1);
   EXPECT_EQ(volume(), "0.7");
+}
+
+// The artist whose pack the player uses is understood.
+TEST(StoreMusic, isLowForTheGreeting) {
+  StoreVisit game;
+  constexpr int16_t withVoice = 1;
+  ArtistPackDataControl::IsOnArtistPack = true;
+  ArtistPackDataControl::ChangePurchased(withVoice, true);
+  UserControl::SetArtistPackCode(withVoice);
+  std::filesystem::path greeting =
+      ArtistPackDataControl::Find(withVoice)->GetVoiceList(VoiceType::Store_Open).at(0)->FilePath();
+  std::filesystem::create_directories(greeting.parent_path());
+  std::filesystem::copy_file(Paths::build() / "demo/voice/1_shop.ogg", greeting,
+                             std::filesystem::copy_options::overwrite_existing);
+  auto volume = [] {
+    auto shop = BgmPlayer::GetAt(BgmPlayer::FindIndex(AssetControl::BGM_SHOP));
+    return fmt::format("{:.1f}", MiniAudioCS::GetVolume(shop->Handle));
+  };
+
+  StoreAssist::Open(StorePopup::TYPE::Diamond);
+  ASSERT_TRUE(game.runUntil([] { return VoiceControl::isVoicePlaying; }));
+  game.run(0.2);
+  EXPECT_EQ(volume(), "0.1");
+  ASSERT_TRUE(game.runUntil([] { return !VoiceControl::isVoicePlaying; }));
+  game.run(0.5);
+  EXPECT_EQ(volume(), "0.7");
+  ArtistPackDataControl::IsOnArtistPack = false;
 }

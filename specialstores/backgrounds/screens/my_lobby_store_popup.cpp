@@ -6,6 +6,7 @@
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
+#include "lobby/backgrounds/my_lobby_control.h"
 #include "net/time_control.h"
 #include "settings/guide_assist.h"
 #include "specialstores/backgrounds/my_lobby_bg_store_slot_view.h"
@@ -27,6 +28,7 @@ class BackgroundStorePopup : public Popup {
   void OnBuild() override;
   void OnRefresh() override;
   void OnClose() override;
+  void Show() override;
   void eachFrame() override;
 
   void OnTab(Ref<Object> tab);
@@ -46,8 +48,10 @@ class BackgroundStorePopup : public Popup {
 
  private:
   OnLoadedCallback closeCallBack_;  // a link waits for the end
+  OfferFilter chosen_;              // by the player, here: the large store filters the same list while it is open
   int64_t lastSecond_ = -1;
 
+  void OnChosen();
   void Fill();
   void ShowBalances();
   void OnGroup();
@@ -83,9 +87,13 @@ void BackgroundStorePopup::OnBuild() {
   allSortText->text = params->sortTypeAllTitle;
   emptyText->text = params->noItemTitle;
   helpBtn->setActive(Ports::HelpControl_IsEnableHelp());
-  Fill();
+  OnChosen();
 }
 
+void BackgroundStorePopup::OnChosen() {
+  chosen_ = MyLobbyControl::Chosen();
+  Fill();
+}
 void BackgroundStorePopup::Fill() {
   auto count = MyLobbyAssist::DisplayCount();
   empty->setActive(count < 1);
@@ -97,8 +105,14 @@ void BackgroundStorePopup::Fill() {
 }
 void BackgroundStorePopup::OnRefresh() {
   Popup::OnRefresh();
-  slotView->RedrawCells();
-  ShowBalances();
+  auto place = slotView->list->ScrollPosition();
+  MyLobbyControl::SortSetting(chosen_);
+  Fill();
+  slotView->list->SetScrollPosition(place);
+}
+void BackgroundStorePopup::Show() {
+  Popup::Show();
+  Refresh();
 }
 void BackgroundStorePopup::ShowBalances() {
   const std::pair<Ref<Label>, Cash> balances[] = {
@@ -112,8 +126,9 @@ void BackgroundStorePopup::ShowBalances() {
 
 void BackgroundStorePopup::eachFrame() {
   auto second = TimeControl::CurrentTimeMs() / 1000;
-  if (!IsOpened() || second == std::exchange(lastSecond_, second)) return;
-  MyLobbyAssist::MyLobbyStoreUpdate([this] { Fill(); });  // the sale of another one has begun
+  bool isInFront = IsOpened() && Popup::Focused() == this;
+  if (!isInFront || second == std::exchange(lastSecond_, second)) return;
+  MyLobbyAssist::MyLobbyStoreUpdate([this] { Refresh(); });  // the sale of another one has begun
 }
 
 void BackgroundStorePopup::OnClose() {
@@ -129,10 +144,10 @@ void BackgroundStorePopup::OnTab(Ref<Object> tab) {
   if (!tab->get<Toggle>()->isOn()) return;
   PlaySelectSound();
   auto number = StringExtension::TryParse<int32_t>(tab->name).value_or(0);
-  MyLobbyAssist::DisplayTapSortSetting(MyLobbyAssist::TapType(number), [this] { Fill(); });
+  MyLobbyAssist::DisplayTapSortSetting(MyLobbyAssist::TapType(number), [this] { OnChosen(); });
 }
 void BackgroundStorePopup::OnHave(int32_t choice) {
-  MyLobbyAssist::DisplayHaveSortSetting(MyLobbyAssist::HaveType(choice), [this] { Fill(); });
+  MyLobbyAssist::DisplayHaveSortSetting(MyLobbyAssist::HaveType(choice), [this] { OnChosen(); });
 }
 void BackgroundStorePopup::OnGroup() {
   Hide();
@@ -142,8 +157,8 @@ void BackgroundStorePopup::OnGroup() {
       [self](int32_t group) {
         if (!self) return;
         self->allSortText->object()->setActive(group == -1);
+        self->OnChosen();
         self->Show();
-        self->Fill();
       });
 }
 
