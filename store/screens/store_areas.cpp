@@ -98,7 +98,8 @@ void StoreProductsArea::SetItems(const Menu& menu) {
   }
   auto store = Store();
   auto products = ProductsOf(menu);
-  if (products.empty()) {  // the last one has gone
+  if (products.empty()) {  // the last one has gone, and its menu with it
+    StoreMenuControl::UpdateDisplayListAll();
     store->SetState(TYPE::NewBanner);
     store->ResetMenuList(menu->TapGroup());
     return LoadingIndicator::Complete();

@@ -30,13 +30,13 @@ class SpecialStoreItem : public StoreItem {
   void OnUse() { Tell(SpecialUse); }
 
   Ref<Button> useButton;
-  Ref<Object> touchLock;  // over the price of what isn't sold
+  Ref<Object> buyText, touchLock;  // what is only used isn't sold: the lock lies over its button
   Ref<Object> itemCountBox, timeLimitBox;
   Ref<Label> itemCount, timeLimitHeader, timeLimit;
   Ref<Image> itemCountImage;
   Ref<SpritesComponent> itemCountSprites;  // none, some
-  FIELDS(SpecialStoreItem, StoreItem, useButton, touchLock, itemCountBox, timeLimitBox, itemCount, timeLimitHeader,
-         timeLimit, itemCountImage, itemCountSprites, OnDetail, OnUse)
+  FIELDS(SpecialStoreItem, StoreItem, useButton, buyText, touchLock, itemCountBox, timeLimitBox, itemCount,
+         timeLimitHeader, timeLimit, itemCountImage, itemCountSprites, OnDetail, OnUse)
 
  protected:
   void OnRefresh() override;

@@ -49,6 +49,7 @@ TEST_F(Purchases, everyKindAndAnswer) {
       SCOPED_TRACE(fmt::format("{} {}", kind.command, answer.code));
       bool isBought = !*answer.code;
       if (!isBought) game.server.fault(fmt::format("Store.{}", kind.command), answer.code, 1);
+      game.server.fault("/api", "delay 100", 0);  // all else is late, as on a phone
       auto before = kind.counts()[kind.code];
       game.show(kind.tab);
       game.touch(kind.code);

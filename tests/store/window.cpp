@@ -194,7 +194,24 @@ TEST(StoreWindow, productsAndMenusComeAndGo) {
   game.window()->SetState(StoreMenuCode(102));
   EXPECT_EQ(game.tab(), Page::Recommend);
   EXPECT_TRUE(game.runUntil([&] { return game.tab() == Page::NewBanner; }, 10)) << "its only product has gone";
+  EXPECT_EQ(menus(), "100 ") << "and the menu with it";
   game.expectRest();
+}
+
+TEST(StoreWindow, ticketsForArtistsAndGroupsAreOnlyUsed) {
+  StoreVisit game;
+  game.setDiamonds(5000);
+  game.enter(Page::Special);
+  const std::string button = "Popup_Store/0/whole/specialWide/storebutton";
+  for (int16_t menu : {4000, 4001, 4002}) {
+    SCOPED_TRACE(menu);
+    game.show(menu);
+    bool isSold = menu == 4000;
+    EXPECT_EQ(game.dump(button).find("Buy") != std::string::npos, isSold) << game.dump(button);
+    if (isSold) continue;
+    EXPECT_THROW(game.tap(button), std::exception) << "the lock lies over it";
+    EXPECT_TRUE(game.isInFront());
+  }
 }
 
 TEST(StoreWindow, pointsStandBesideWhatBringsThem) {

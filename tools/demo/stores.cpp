@@ -262,8 +262,9 @@ void addTickets(World& world) {
   constexpr const char* kinds[] = {"selectTicket", "artistTicket", "groupTicket"};
   constexpr PaymentCategory categories[] = {PaymentCategory::SELECT_CARD, PaymentCategory::SELECT_ARTIST,
                                             PaymentCategory::SELECT_GROUP};
-  int16_t coin = world.icon("Coin"), diamond = world.icon("Diamond");
+  int16_t coin = world.icon("Coin"), diamond = world.icon("Diamond"), card = world.icon("Card");
   for (int kind = 0; kind < 3; kind++) {
+    bool isSold = kind == 0;  // the others show how many cards they bring
     Shelf shelf(world, int16_t(4000 + kind));
     for (auto& ticket : world.all<SelectCardData>()) {
       if (ticket->cardData != kinds[kind]) continue;
@@ -277,7 +278,7 @@ void addTickets(World& world) {
       product.payment = {int16_t(PaymentCategory::QUARVCOIN), int16_t(PaymentCategory::DIAMOND)};
       product.price = {5 * (ticket->grade + 1), 100 * (ticket->grade + 1)};
       product.bonusQuantity = int16_t(0);
-      product.paymentIcon = {coin, diamond};
+      product.paymentIcon = {isSold ? coin : card, diamond};
       product.buyCount = ticket->grade == 4 ? 1 : 0;
     }
   }

@@ -24,16 +24,25 @@ File fileOf(const Picture& picture, std::string description) {
 // What players pay with is drawn for the screens already, the others beside this file:
 // rsvg-convert icons.svg -o icons.png
 constexpr std::string_view currencies[] = {"Diamond", "Rhythm point", "Headphone", "Coin"};
-constexpr std::string_view drawnHere[] = {"Card pack",  "Card pack 10", "Card pack 30", "Mission",
-                                          "Pass point", "Group",        "Star"};
+constexpr std::pair<std::string_view, int> drawnHere[] = {
+    // and its place there
+    {"Card pack",    0 },
+    {"Card pack 10", 1 },
+    {"Card pack 30", 2 },
+    {"Mission",      3 },
+    {"Pass point",   4 },
+    {"Group",        5 },
+    {"Star",         6 },
+    {"Card",         13},
+};
 
 File iconOf(const std::string& caption) {
   constexpr int width = 96;
   if (auto currency = std::ranges::find(currencies, caption); currency != std::end(currencies))
     return cutOut("resources/textures/currency.png", int(currency - currencies), width);
-  auto other = std::ranges::find(drawnHere, caption);
+  auto other = std::ranges::find(drawnHere, caption, &std::pair<std::string_view, int>::first);
   if (other == std::end(drawnHere)) throw WrongWorld("there is no icon " + caption);
-  return cutOut("tools/demo/icons.png", int(other - drawnHere), width);
+  return cutOut("tools/demo/icons.png", other->second, width);
 }
 
 // What the server gives where a table names the icon alone.
