@@ -39,13 +39,15 @@ void StoreAssist::OnClickArtistPackEquip(int16_t offer) {
     CoroutineTaskManager::AddTask(ChangePack(Current(), sold->ArtistPackID()));
 }
 
+static bool IsSigning(const Shared<ArtistPackDataControl::Data>& pack) { return pack && pack->SignatureUse(); }
+
 void StoreAssist::ProcessEquipArtistPack(int16_t code, bool isEquip, std::function<void(bool)> done) {
+  bool wasSigned = IsSigning(ArtistPackDataControl::CurrentUsingArtistPack());
   bool isOurs = !LoadingIndicator::IsActive();
   if (isOurs) LoadingIndicator::Active();
   ArtistPackDataControl::EquipArtistPack(code, isEquip, false, [=](bool isOk) {
     if (isOurs) LoadingIndicator::Complete();
-    auto pack = ArtistPackDataControl::Find(code);
-    if (isOk && pack && pack->SignatureUse())
+    if (isOk && (wasSigned || IsSigning(ArtistPackDataControl::Find(code))))
       for (auto& key : {EventKeys::AutographLobby, EventKeys::AutographSelectMusic, EventKeys::AutographResult})
         BroadcastTunnel<std::string, NoArgs>::Notify(key);
     if (done) done(isOk);

@@ -200,13 +200,13 @@ Task ShowLists(AttendanceType type, Occasion occasion, bool& isNewDay) {
   bool isFirstClosed = isClosed(type);
   bool isFollowed = !isAlone && (type == AttendanceType::NEWBIE || type == AttendanceType::COMEBACK);
   if (isFirstClosed && !isFollowed) co_return;
-  auto result = co_await Asked();
-  if (result == ResponseCode::OK && !Control::IsBuyCountCheck()) co_return;
+  bool isAnswered = co_await Asked() == ResponseCode::OK;  // else nobody knows which of his own he may still buy
+  if (isAnswered ? !Control::IsBuyCountCheck() : isAlone) co_return;
 
   auto scene = SceneControl::SceneObject();
   for (bool isForAll : {false, true}) {
     if (isAlone && isForAll != (type == AttendanceType::NONE)) continue;
-    if (!isForAll && isFirstClosed) continue;
+    if (!isForAll && (isFirstClosed || !isAnswered)) continue;
     if (isForAll && isClosed(AttendanceType::NONE)) continue;
     auto list = std::make_shared<Showing>();
     list->type = isForAll ? AttendanceType::NONE : type;

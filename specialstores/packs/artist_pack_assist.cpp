@@ -100,6 +100,11 @@ void Amend(StoreBuyPopupParams& question, const Params& pack, const ArtistStoreD
   question.payShortageData = std::move(shortage);
 }
 
+void SetOwned(int16_t artistPack) {  // several products may sell it
+  for (auto& pack : artistPackItemList)
+    if (pack->artistPackID == artistPack) pack->SetPurchasedState();
+}
+
 Task Tell(Window window, int32_t notice) {
   window->Hide();
   co_await answered<bool>([=](auto done) { ViewControl::OpenLocalePopup(notice, done); });
@@ -135,7 +140,7 @@ Task Buy(Window window, Shared<Params> pack, Offer offer) {
   if (result == noDiamonds) co_return StoreFlows::Return(window, Tab::Diamond);
   if (result != ResponseCode::OK) co_return StoreFlows::Return(window);
   PurchaseTracking::Bought(*offer);
-  pack->SetPurchasedState();
+  SetOwned(pack->artistPackID);
   HandOver(window, offer, rewards);
 }
 
@@ -152,7 +157,7 @@ Task BuyForMoney(Window window, Shared<Params> pack, Offer offer) {
   }
   ++StoreControl::CountMap()[offer->Code()];
   PurchaseTracking::Paid(*offer, purchase);
-  pack->SetPurchasedState();
+  SetOwned(pack->artistPackID);
   HandOver(window, offer, purchase.rewards);
 }
 

@@ -75,9 +75,11 @@ void ArtistPackItem::UpdatePeriodText() {
   auto& p = *paramBuffer_;
   if (!p.renew) return;
   TimeSpan left{};
-  if (TimeControl::WithinPeriod(p.startAt, p.endAt, left)) {
+  bool isComing = p.startAt > TimeControl::CurrentTimeMs();
+  if (!isComing && TimeControl::WithinPeriod(p.startAt, p.endAt, left)) {
     Write(periodText, Text::Format("{0} {1}", TimeControl::GetTimeString(left), T(40103076)));
     p.isShow = true;
+    p.renew = p.endAt > 0;  // else it is sold for good
     return;
   }
   p.renew = p.buyOn = false;

@@ -60,23 +60,27 @@ TEST_F(Offers, whichOpenWhen) {
     Occasion occasion;
     std::vector<AttendanceType> closed;  // for today
     std::string seen;
+    bool isRefused = false;  // the question what he may still buy
   } const cases[] = {
-      {NONE,     Occasion::Asked,           {},             "Offers for you: 3; "                    },
-      {NEWBIE,   Occasion::Asked,           {},             "For new players: 1; Offers for you: 3; "},
-      {COMEBACK, Occasion::Asked,           {COMEBACK},     "Welcome back: 1; Offers for you: 3; "   },
-      {NONE,     Occasion::Lobby,           {NONE},         ""                                       },
-      {NEWBIE,   Occasion::Lobby,           {NEWBIE},       "Offers for you: 3; "                    },
-      {NEWBIE,   Occasion::Lobby,           {NONE},         "For new players: 1; "                   },
-      {NEWBIE,   Occasion::Lobby,           {NONE, NEWBIE}, ""                                       },
-      {NEWBIE,   Occasion::AfterAttendance, {},             "For new players: 1; "                   },
-      {NONE,     Occasion::AfterAttendance, {},             "Offers for you: 3; "                    },
-      {NONE,     Occasion::AfterAttendance, {NONE},         ""                                       },
+      {NONE, Occasion::Asked, {}, "Offers for you: 3; "},
+      {NEWBIE, Occasion::Asked, {}, "For new players: 1; Offers for you: 3; "},
+      {COMEBACK, Occasion::Asked, {COMEBACK}, "Welcome back: 1; Offers for you: 3; "},
+      {NONE, Occasion::Lobby, {NONE}, ""},
+      {NEWBIE, Occasion::Lobby, {NEWBIE}, "Offers for you: 3; "},
+      {NEWBIE, Occasion::Lobby, {NONE}, "For new players: 1; "},
+      {NEWBIE, Occasion::Lobby, {NONE, NEWBIE}, ""},
+      {NEWBIE, Occasion::AfterAttendance, {}, "For new players: 1; "},
+      {NONE, Occasion::AfterAttendance, {}, "Offers for you: 3; "},
+      {NONE, Occasion::AfterAttendance, {NONE}, ""},
+      {NEWBIE, Occasion::Asked, {}, "Offers for you: 3; ", true},
+      {NEWBIE, Occasion::AfterAttendance, {}, "", true},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(&c - cases);
     game.signIn();  // another player, who has closed nothing yet
     become(c.type);
     for (auto type : c.closed) Control::TodayCheckSave(type);
+    if (c.isRefused) game.server.fault("Store.isAvailablePopupStore", "code -7002");
     open(c.type, c.occasion);
     EXPECT_EQ(seen(), c.seen);
     game.run(1);

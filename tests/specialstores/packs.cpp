@@ -155,6 +155,21 @@ struct PackStore : SpecialStores {
           codes += fmt::format("{} ", cell->get<ArtistPackItem>()->GetParam()->code);
     return codes;
   }
+  static std::string cellOf(int16_t offer) {  // what stands on it
+    for (auto& cell : findAll<ArtistPackItem>()) {
+      if (!cell->object()->activeInHierarchy() || cell->GetParam()->code != offer) continue;
+      std::string text;
+      for (auto& [part, word] : {
+               std::pair(cell->isLock, "lock"),
+               {cell->btnBuy,               "buy" },
+               {cell->btnEquip,             "use" },
+               {cell->periodText->object(), "time"}
+      })
+        if (part->activeSelf()) text += (text.empty() ? "" : " ") + std::string(word);
+      return text;
+    }
+    return "none";
+  }
 };
 
 }  // namespace
@@ -225,6 +240,36 @@ TEST_F(PackStore, listsAndFilters) {
   EXPECT_EQ(listed(), "");
 }
 
+TEST_F(PackStore, aComingPackIsLockedWhetherItsSaleEndsOrNot) {
+  using Rows = Storage<int16_t, ArtistStoreData>;
+  auto now = TimeControl::CurrentTimeMs();
+  for (int16_t offer : {2, 4}) Rows::Find(offer)->timeStartAt = now + 120'000;
+  Rows::Find(2)->timeEndAt = std::nullopt;
+  Rows::Find(4)->timeEndAt = now + 300'000;
+  auto look = [&](ArtistPackView::SORT_EVENT sort) {
+    game.enter(Tab::ArtistPack);
+    findAll<ArtistPackView>().front()->SortHaveItem(sort);
+    game.run(0.5);
+    auto cells = cellOf(2) + ", " + cellOf(4);
+    game.leave();
+    return cells;
+  };
+  EXPECT_EQ(look(ArtistPackView::SORT_EVENT::Every), "none, none");
+  EXPECT_EQ(look(ArtistPackView::SORT_EVENT::None), "lock, lock");
+  moveClock(game, std::chrono::minutes(3));
+  EXPECT_EQ(look(ArtistPackView::SORT_EVENT::None), "buy, buy time");
+}
+
+TEST_F(PackStore, allProductsOfABoughtPackSaySo) {
+  game.enter(Tab::ArtistPack);
+  game.tapOn("Popup_Store/0/right/btnBuy");
+  game.readAll();
+  for (int16_t offer : {2, 9}) {
+    auto pack = ArtistPackAssist::GetParam(offer);
+    EXPECT_TRUE(pack->equipOn && !pack->buyOn) << offer;
+  }
+}
+
 // The question before a purchase changes its own record: the list keeps the name.
 TEST_F(PackStore, theListKeepsItsNames) {
   setMoney(0, 0);
@@ -264,8 +309,10 @@ TEST_F(PackStore, usingOneIsAnnounced) {
     int16_t inUse;
   } cases[] = {
       {both,      true,  true,  "lobby songs result ", both     },
-      {voiceOnly, true,  true,  "",                    voiceOnly}, // has nothing to sign with
+      {voiceOnly, true,  true,  "lobby songs result ", voiceOnly}, // nothing is signed any more
       {1,         true,  false, "",                    voiceOnly}, // isn't his
+      {voiceOnly, false, true,  "",                    -1       },
+      {both,      true,  true,  "lobby songs result ", both     },
       {both,      false, true,  "lobby songs result ", -1       },
   };
   for (auto& c : cases) {
