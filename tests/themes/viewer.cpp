@@ -171,6 +171,18 @@ TEST(LiveThemeViewer, aCardThatCantBePlayed) {
   EXPECT_EQ(Popup::OpenCount(), 0);
 }
 
+TEST(LiveThemeViewer, aFilmThatBreaksAfterItsFirstFrame) {
+  Viewer game;
+  game.install();
+  game.open(still);
+  auto player = game.canvas()->mediaPlayer[size_t(game.canvas()->CurrentMediaIndex())];
+  player->told(player, VideoPlayer::Error);
+  game.answer("Popup_Notice_Blind_1Btn", "btnOk");
+  game.run(1);
+  EXPECT_EQ(game.closed, 1) << "nothing is left to see";
+  EXPECT_EQ(Popup::OpenCount(), 0);
+}
+
 // Layouts may put a player of their own into the popup.
 TEST(LiveThemeViewer, followsAPlayerOfItsLayout) {
   Viewer game;
