@@ -2,8 +2,6 @@
 
 COMPONENT(MarkedCardView)
 COMPONENT(CardCollectionView)
-COMPONENT(CardPointRewardView)
-COMPONENT(CardEventView)
 
 void MarkedCardView::Refresh(const Params& params) {
   buffer_ = params;

@@ -42,15 +42,3 @@ class CardCollectionView : public MarkedCardView {  // of the card book
  protected:
   void OnRefresh() override;
 };
-
-class CardPointRewardView : public MarkedCardView {  // of what points in the store bring
- public:
-  int32_t CardCode = 0;
-  FIELDS(CardPointRewardView, MarkedCardView)
-};
-
-class CardEventView : public MarkedCardView {  // of what the tickets of events offer
- public:
-  int32_t cardCode = 0;
-  FIELDS(CardEventView, MarkedCardView)
-};
