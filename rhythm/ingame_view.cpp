@@ -162,7 +162,7 @@ void IngameView::GameFireRun() {
   if (IsInterrupted())
     Pause();
   else if (IsSuspended)
-    IsCustomMode ? Pause() : OpenPausePopup();
+    HasPauseMenu() ? OpenPausePopup() : Pause();
   UpdatePlay();
 }
 
@@ -268,6 +268,7 @@ void IngameView::OnEnd() {
 
 void IngameView::CloseOrAwaitBattle() {
   if (RhythmPorts::IsMusicBattle()) {
+    TellNotesAreOver();  // the last notes and the end of the song may pass in one frame
     RhythmPorts::BattleSetNotePlayEnd(true);
     if (!RhythmPorts::BattleIsFinish()) return;  // the battle closes the play later
   }
@@ -282,6 +283,7 @@ void IngameView::OnClose() {
 // --- Its menus.
 
 bool IngameView::IsInterrupted() const { return Menus && Menus->IsShown(); }
+bool IngameView::HasPauseMenu() const { return !IsCustomMode && !RhythmPorts::IsMusicBattle(); }
 
 void IngameView::OnPauseButton() {
   if (RhythmPorts::IsMusicBattle() || IsGameOver) return;

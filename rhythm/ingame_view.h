@@ -268,14 +268,16 @@ class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
   void OnBeginSuspendAudio();
   void OnEndSuspendAudio();
   bool IsInterrupted() const;  // by a menu
+  bool HasPauseMenu() const;   // else a play that was interrupted goes on by itself
   void OpenPausePopup();
 
   // --- The music battle (ingame_view_battle.cpp).
-  float lastNoteSec_ = 0;
+  std::optional<float> lastNoteSec_;  // none: the battle knows that the notes are over
   Vec4 laneClipRange_;
   void StartBattle();
   void RefreshLastNoteTick();
   void UpdateBattle();
+  void TellNotesAreOver();  // once
   void HitInBattle(Note&, float rate, Note::JUDGEMENT, int32_t tick);
   void PassInBattle(Note&, int32_t tick);
   void ReportToBattle(Note&);

@@ -29,7 +29,7 @@ void IngameView::OnSong(const Note& start, float sec) {
 // --- Pause and stop.
 
 void IngameView::Pause() {
-  if (!Sequencer || RhythmPorts::IsMusicBattle()) return;
+  if (!Sequencer || (RhythmPorts::IsMusicBattle() && !IsSuspended)) return;  // a battle stops only with the game
   Sequencer->Pause();
   Song.Pause(Sequencer->Sec());
   IsPaused = true;
@@ -54,7 +54,7 @@ void IngameView::Stop() {
 void IngameView::AppSuspend() {
   if (!std::exchange(IsSuspended, true)) wasPausedBefore_ = IsPaused;
   if (State == STATE::Running) {
-    if (IsCustomMode || RhythmPorts::IsMusicBattle())
+    if (!HasPauseMenu())
       Pause();
     else if (!Menus || !Menus->IsGameOverShown())
       OpenPausePopup();
@@ -70,7 +70,7 @@ void IngameView::AppResume() {
     LoadSfxs(true);
   }
   // The player may have gone on by the menu, while a call took the sound away.
-  bool goesOn = !IsPaused || ((IsCustomMode || RhythmPorts::IsMusicBattle()) && !wasPausedBefore_);
+  bool goesOn = !IsPaused || (!HasPauseMenu() && !wasPausedBefore_);
   if (goesOn && State == STATE::Running) Resume();
 }
 

@@ -15,9 +15,10 @@ void IngameView::StartBattle() {
 }
 
 void IngameView::RefreshLastNoteTick() {
-  lastNoteSec_ = 0;
+  float last = 0;
   for (auto& note : *Notes)
-    if (note.ChannelId >= 0 && note.ChannelId < Lanes::laneCount) lastNoteSec_ = std::max(lastNoteSec_, note.Sec);
+    if (note.ChannelId >= 0 && note.ChannelId < Lanes::laneCount) last = std::max(last, note.Sec);
+  lastNoteSec_ = last;
 }
 
 void IngameView::UpdateBattle() {
@@ -28,9 +29,11 @@ void IngameView::UpdateBattle() {
     LanePanel->clipSoftness = {0, 100};
     LanePanel->clipping = UIDrawCall::SoftClip;
   }
-  if (prev_.sec < lastNoteSec_) return;
-  lastNoteSec_ = std::numeric_limits<float>::max();
-  RhythmPorts::BattleOnGameEnd();
+  if (lastNoteSec_ && prev_.sec >= *lastNoteSec_) TellNotesAreOver();
+}
+
+void IngameView::TellNotesAreOver() {
+  if (std::exchange(lastNoteSec_, std::nullopt)) RhythmPorts::BattleOnGameEnd();
 }
 
 // --- Items and bombs.

@@ -7,8 +7,8 @@ namespace standin {
 
 namespace {
 
-constexpr int64_t pingInterval = 5000, pingTimeout = 5000;  // milliseconds
-constexpr char between = '\x1e';                            // the packets of one body
+constexpr int64_t pingInterval = 5000, pingTimeout = 12'000;  // milliseconds
+constexpr char between = '\x1e';                              // the packets of one body
 
 std::string valueIn(std::string_view query, std::string_view name) {
   for (size_t at = 0; at < query.size();) {

@@ -54,6 +54,15 @@ TEST(PlayBattle, itemsAndBombs) {
   EXPECT_EQ(IngameView::Life.CurrentLifeGauge, 100) << "a battle has no life";
 }
 
+// As when the game stood still: the battle hears of both, or it would never end.
+TEST(PlayBattle, theLastNotesAndTheEndInOneFrame) {
+  Battle battle;
+  ScriptedPlay play(chartOfTaps(8, 0.5), {});
+  play.Stutter(play.SecOf(6), 10);
+  play.Run(60);
+  EXPECT_EQ(battle.told, (std::vector<std::string>{"notes over", "play over"}));
+}
+
 TEST(PlayBattle, aLongNoteDoesntPlayItself) {
   for (int frames : {30, 60}) {
     Battle battle;
