@@ -176,6 +176,7 @@ Task MusicBattleLoadingScene::Heartbeat() {
 
 Task MusicBattleLoadingScene::Flow() {
   SetState(STATE::Init);
+  if (PVPGameServer::OnErrorDisconnect) co_return End("it was over before this scene opened");
   if (!SelectedPVPMusic()) co_return End(fmt::format("there is no song {}", SelectedPVPMusicCode));
   co_await until([] { return PVPGameServer::MyInfo && PVPGameServer::EnemyInfo; });
   view_->myInfo->Refresh(ParamsOf(*PVPGameServer::MyInfo));

@@ -67,7 +67,7 @@ void GameServer::emit(Room& room, const std::string& event, const Json& data) {
 void GameServer::receive(const std::string& line, const std::string& event, const Json& data) {
   if (event == "join") return join(line, data);
   auto [room, side] = find(line);
-  if (!room) return refuse(lines, line, otherRoom, event, true);
+  if (!room) return;  // refused when he joined, or thrown out: he was told
   side->heardAt = world_.now();
   if (room->decidedAt || side->hasLeft) return;
   if (event == "heartbeat") return takeHeartbeat(*room, *side, data);

@@ -43,23 +43,24 @@ TEST(BattleLoading, leadsToThePlay) {
 TEST(BattleLoading, endsInTheLobby) {
   struct Case {
     const char* name;
-    std::function<void(LoadingBattle&)> before, during;
+    std::function<void(LoadingBattle&)> before, during, onTheWay = {};
   } cases[] = {
       {"the chart is damaged",
        [](auto&) {
          auto chart = MusicControl::GetData(shortSong)->SeqDownloadPathMusicBattle()->FilePath();
          std::ofstream(chart, std::ios::binary) << "no chart";
-       },                                                                            {}                                                        },
-      {"an unknown song",                [](auto& game) { game.order("song 999"); }, {}                                                        },
-      {"the server refuses",             {},                                         [](auto& game) { game.orderMe("reject -403 disconnect"); }},
-      {"the line is cut",                {},                                         [](auto& game) { game.orderMe("cut"); }                   },
+       }, {}},
+      {"an unknown song", [](auto& game) { game.order("song 999"); }, {}},
+      {"the server refuses", {}, [](auto& game) { game.orderMe("reject -403 disconnect"); }},
+      {"the line is cut", {}, [](auto& game) { game.orderMe("cut"); }},
+      {"refused when nobody listened yet", {}, {}, [](auto& game) { game.orderMe("reject -403 disconnect"); }},
       {"refused on the way to the play",
        {},
        [](auto& game) {
          game.runUntil([] { return Server::StartTime.has_value(); }, 60);
          game.run(0.2);
          game.orderMe("reject -403 disconnect");
-       }                                                                                                                                       },
+       }},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.name);
@@ -68,6 +69,10 @@ TEST(BattleLoading, endsInTheLobby) {
     game.order(fmt::format("song {}", shortSong));
     if (c.before) c.before(game);
     game.search();
+    if (c.onTheWay) {
+      ASSERT_TRUE(game.runUntil([&] { return game.closed == 1; }, 30));
+      c.onTheWay(game);
+    }
     ASSERT_TRUE(game.reaches(SCENE_TYPE::MusicBattleLoading));
     if (c.during) c.during(game);
     EXPECT_EQ(game.messageOf("Popup_Notice_1Btn"), LocaleControl::GetString(185000608));
