@@ -1,5 +1,7 @@
+#include "server/attendance.h"
 #include "server/battle/battle.h"
 #include "server/battle/season.h"
+#include "server/post_box.h"
 
 // The commands of the live battle: its seasons, and the search for an opponent.
 namespace standin {
@@ -25,17 +27,32 @@ void search(World& world, Player& player, Answer& answer) {
   };
 }
 
-// How the season ended that the player has fought in last. It is told once.
+void mailRewards(World& world, Player& player, int64_t season, int64_t wins) {
+  auto subject =
+      fmt::format("Locale@{}", numberOf(world.content.row("MusicBattleSeasonData", season)["eventNameLocale"]));
+  for (auto& row : world.content.rows("MusicBattleRewardData")) {
+    bool isTheirs = numberOf(row["winMin"]) <= wins && wins <= numberOf(row["winMax"], INT64_MAX);
+    if (row["seasonCode"] != Json(season) || !isTheirs) continue;
+    for (int i = 1; i <= 3; ++i)
+      if (auto gift = goodsOf(world, row[fmt::format("icon{}", i)], row[fmt::format("quantity{}", i)]))
+        sendMail(world, player,
+                 {.subject = subject,
+                  .description = "Locale@185000302",  // the wins decide it
+                  .item = gift->category,
+                  .quantity = gift->quantity});
+  }
+}
+
+// How the season ended that the player has fought in last. It is told once, and its rewards come by mail.
 void showLastSeason(World& world, Player& player, Answer& answer) {
   auto season = numberOf(std::exchange(player.user["musicBattleCode"], Json()), -1);
-  if (season < 0) return;
-  auto place = battlePlace(world, player);
-  auto& last = player.state["battle"]["last"];
-  auto& shown = last["seasonCode"] == Json(season) ? last : place;
+  auto end = endOfBattleSeason(world, player, season);
+  if (end.isNull()) return;
+  mailRewards(world, player, season, numberOf(end["win"]));
   answer.result = Json::Object{
-      {"seasonCode", season       },
-      {"rank",       shown["rank"]},
-      {"rate",       shown["rate"]}
+      {"seasonCode", season     },
+      {"rank",       end["rank"]},
+      {"rate",       end["rate"]}
   };
 }
 

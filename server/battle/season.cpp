@@ -12,7 +12,8 @@ constexpr int64_t dayMs = 24 * 3600 * 1000, aheadMs = 9 * 3600 * 1000;
 
 void add(Json& state, std::string_view name, int64_t count) { state[name] = numberOf(state[name]) + count; }
 
-// Those who came with the content have fought, too: the last one has never won.
+// Those who came with the content have fought, too. The last one has never won, and each has won more often than the
+// next.
 struct Rival {
   const Json& row;
   int64_t win, draw, lose;
@@ -22,8 +23,9 @@ std::vector<Rival> rivalsIn(World& world) {
   for (auto& row : world.content.rows("Residents")) {
     if (rivals.size() == listed) break;
     auto place = int64_t(rivals.size());
-    rivals.push_back({row, 3 * (int64_t(listed) - 1 - place), place % 7, 5 + place % 23});
+    rivals.push_back({row, 0, place * place % 5, 5 + place * 31 % 23});
   }
+  for (auto i = rivals.size(); i-- > 1;) rivals[i - 1].win = rivals[i].win + 1 + int64_t(i < 20 ? i * i % 7 % 4 : 0);
   return rivals;
 }
 
@@ -34,20 +36,23 @@ int64_t rankWith(World& world, int64_t wins) {
 
 double rateOf(int64_t rank) { return double(rank) / 1000; }
 
-// What is kept of a player, for the present season; of the one before it his last place.
+Json outcomeOf(World& world, const Json& state) {
+  auto rank = rankWith(world, numberOf(state["win"]));
+  return Json::Object{
+      {"seasonCode", state["season"]},
+      {"win",        state["win"]   },
+      {"rank",       rank           },
+      {"rate",       rateOf(rank)   }
+  };
+}
+
+// What is kept of a player, for the present season; of the one before it how it ended.
 Json& stateOf(World& world, Player& player) {
   auto& state = player.state["battle"];
   auto& season = battleSeason(world)["code"];
   if (season.isNull() || state["season"] == season) return state;
   Json last;
-  if (!state["season"].isNull()) {
-    auto rank = rankWith(world, numberOf(state["win"]));
-    last = Json::Object{
-        {"seasonCode", state["season"]},
-        {"rank",       rank           },
-        {"rate",       rateOf(rank)   }
-    };
-  }
+  if (!state["season"].isNull()) last = outcomeOf(world, state);
   state = Json::Object{
       {"season", season         },
       {"last",   std::move(last)}
@@ -56,21 +61,22 @@ Json& stateOf(World& world, Player& player) {
 }
 
 Json rowOf(World& world, const Rival& rival, int64_t rank) {
+  int64_t secondsAgo = 777 + rank * rank * 5821 % 240'007;  // that he last fought
   return Json::Object{
-      {"seasonCode",     battleSeason(world)["code"]               },
-      {"owner",          rival.row["objectID"]                     },
-      {"win",            rival.win                                 },
-      {"draw",           rival.draw                                },
-      {"lose",           rival.lose                                },
-      {"disconnected",   0                                         },
-      {"status",         0                                         },
-      {"playableCount",  0                                         },
-      {"totalPlayCount", rival.win + rival.draw + rival.lose       },
-      {"createdAt",      world.now() - (rank * 47 + 13) * 60 * 1000},
-      {"rank",           rank                                      },
-      {"nickname",       rival.row["nickname"]                     },
-      {"profileImage",   rival.row["profileCode"]                  },
-      {"rate",           rateOf(rank)                              }
+      {"seasonCode",     battleSeason(world)["code"]        },
+      {"owner",          rival.row["objectID"]              },
+      {"win",            rival.win                          },
+      {"draw",           rival.draw                         },
+      {"lose",           rival.lose                         },
+      {"disconnected",   0                                  },
+      {"status",         0                                  },
+      {"playableCount",  0                                  },
+      {"totalPlayCount", rival.win + rival.draw + rival.lose},
+      {"createdAt",      world.now() - secondsAgo * 1000    },
+      {"rank",           rank                               },
+      {"nickname",       rival.row["nickname"]              },
+      {"profileImage",   rival.row["profileCode"]           },
+      {"rate",           rateOf(rank)                       }
   };
 }
 
@@ -125,6 +131,12 @@ void keepOutcome(World& world, Player& player, Outcome outcome) {
   if (outcome == Outcome::Disconnected) add(state, "disconnected", 1);
   state["updatedAt"] = world.now();
   if (numberOf(player.user["musicBattleCode"], -1) < 0) player.user["musicBattleCode"] = state["season"];
+}
+
+Json endOfBattleSeason(World& world, Player& player, int64_t season) {
+  auto& state = stateOf(world, player);
+  auto last = battleSeason(world).isNull() ? outcomeOf(world, state) : state["last"];
+  return last["seasonCode"] == Json(season) ? last : Json();
 }
 
 int64_t battleWins(World& world, Player& player) { return numberOf(stateOf(world, player)["win"]); }

@@ -53,8 +53,20 @@ Json cardOf(World& world, const Cards& cards) {
   };
 }
 
+// As players choose them, some in Korean, each only once.
+std::string nicknameOf(World& world, bool isKorean, std::set<std::string>& taken) {
+  for (;;) {
+    auto [korean, english] = inventName(world, world.between(2, 3));
+    if (isKorean) std::swap(korean, english);
+    for (auto& name : {english, korean})
+      if (taken.insert(name).second) return name;
+  }
+}
+
 Json::Array makeResidents(World& world) {
   auto pictures = world.all<ProfileData>();
+  std::mt19937 face(5);
+  std::set<std::string> names;
   auto cards = world.all<CardData>();
   constexpr const char* messages[] = {"Hello!", "One more song!", "All perfect, one day", "좋은 하루!", ""};
   constexpr int singer = 7, staff = 20;  // special players
@@ -66,8 +78,8 @@ Json::Array makeResidents(World& world) {
                             : i == staff ? 2
                                          : 0},
         {"stateMsg", messages[size_t(i) % std::size(messages)]},
-        {"nickname", inventName(world, world.between(2, 3)).english + std::to_string(10 + i)},
-        {"profileCode", pictures[size_t(i) % pictures.size()]->code32},
+        {"nickname", nicknameOf(world, i % 4 == 2, names)},
+        {"profileCode", pictures[face() % pictures.size()]->code32},
         {"leaderCard", cardOf(world, cards)}
     });
   return all;
