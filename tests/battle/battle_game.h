@@ -30,7 +30,7 @@ struct BattleGame : SignedInGame {
     await(popup);
     return Popup::Focused()->GetMessageString();
   }
-  void start() {  // and agrees to the download, when one is due
+  void start() {  // and agrees to the download, which brings nothing here: downloads.cpp has a real one
     tapOn("Popup_MusicBattle/btnStart");
     for (int i = 0; i < 200; ++i) {
       run(0.2);
