@@ -18,9 +18,12 @@ void MusicBattleLoadingUserInfoView::Refresh(const Params& p) {
   loseCount->text = p.loseCount;
   cardTitleText->text = p.cardTitleText;
 
-  // Larger groups stand in two rows, in turn above and below.
+  // Larger groups stand in two rows, in turn above and below. Else the upper one has the room of both.
   bool hasTwoRows = p.cardList.size() > cardListTop.size();
   cardListBottomObj->setActive(hasTwoRows);
+  cardListTopObj->get<LayoutGroup>()->columns = int(cardListTop.size()) / (hasTwoRows ? 1 : 2);
+  double size = hasTwoRows ? 1 : 1.28;
+  cardListTopObj->setLocalScale({size, size, 1});
   for (auto* row : {&cardListTop, &cardListBottom})
     for (size_t i = 0; i < row->size(); ++i) {
       size_t place = hasTwoRows ? 2 * i + (row == &cardListBottom ? 1 : 0) : i;

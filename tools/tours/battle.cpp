@@ -91,7 +91,7 @@ struct BattleWalk : SignedInWalk {
 
   void load(bool showsAll) {
     await("both players", [] { return PVPGameServer::EnemyInfo.has_value(); });
-    game.run(2.5);
+    game.run(1.2);
     if (showsAll)
       showEverywhere("versus");
     else
