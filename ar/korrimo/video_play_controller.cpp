@@ -37,6 +37,7 @@ void VideoPlayController::whenEnabled() {
 }
 
 Task VideoPlayController::Init() {
+  videoEventController->muted = false;  // it is, when the card was lost while its writing was shown
   BackOn(true);
   FrameOn(true);
   for (auto& effect : m_fxRoot->children()) effect->setActive(false);

@@ -15,6 +15,7 @@ void VideoView::whenCreated() {
 void VideoView::eachFrameLate() {
   Super::eachFrameLate();
   picture->texture = videoPlayer->texture;
+  picture->color.a = picture->texture ? 1 : 0;  // the call says whether it is enabled
 }
 
 bool VideoView::Play(int32_t code, const std::string& filePath, OnVideoPlayComplete callback, bool) {

@@ -122,8 +122,10 @@ void TrackingRun::eachFrame() {
   if (auto look = finder_->Done()) {
     if (!picture_) picture_ = Texture::create(PhoneCamera::width, PhoneCamera::height);
     picture_->setPixels(look->frame);
+    constexpr double longest = 0.1;  // the game may have stood still
+    double looked = std::min(Time::now() - std::exchange(lookedAt_, Time::now()), longest);
     if (isAsked) {
-      tracker_->TellLost();
+      tracker_->TellLost(looked);
       for (auto& found : look->found)
         if (tracker_) tracker_->TellFound(*found.entry, found.outline);
       if (tracker_) tracker_->TellChanges();
@@ -149,13 +151,13 @@ void TrackingRun::whenDestroyed() {
 struct PictureTracker::Placed {
   TrackedPicture picture;
   std::optional<Pose> pose;  // none: it isn't followed
-  double seenAt = 0;
+  double missed = 0;         // seconds of looking since it was seen
 };
 
 void PictureTracker::whenEnabled() {
   Super::whenEnabled();
   if (run) run->tracker_ = this;
-  for (auto& each : placed_) each->seenAt = Time::now();
+  for (auto& each : placed_) each->missed = 0;
 }
 
 void PictureTracker::whenDisabled() {
@@ -176,26 +178,42 @@ void PictureTracker::Wanted(std::vector<std::shared_ptr<const PictureLibrary::En
     if (!isFull || isFollowed(entry)) wanted.push_back(entry);
 }
 
-void PictureTracker::TellLost() {
+void PictureTracker::TellLost(double looked) {
   constexpr double patience = 0.3;
   for (size_t i = 0; i < placed_.size(); ++i) {  // who hears of it may end the tracking
     auto each = placed_[i];
-    if (each->picture.state == TrackState::Limited || Time::now() - each->seenAt <= patience) continue;
-    each->picture.state = TrackState::Limited;
-    each->pose.reset();
-    changes_.updated.push_back(each->picture);
-    TellChanges();
+    if (each->picture.state != TrackState::Limited && (each->missed += looked) > patience) Lose(each);
   }
+}
+
+void PictureTracker::Lose(std::shared_ptr<Placed> placed) {
+  placed->picture.state = TrackState::Limited;
+  placed->pose.reset();
+  Changes lost;
+  lost.updated.push_back(placed->picture);
+  changed(lost);
+}
+
+// One that was followed before a pause keeps its place until another picture needs it.
+bool PictureTracker::MakeRoomFor(const PictureLibrary::Entry& entry) {
+  auto isOther = [&](auto& each) {
+    return each->picture.reference.picture != entry.reference.picture && each->picture.state != TrackState::Limited;
+  };
+  while (std::ranges::count_if(placed_, isOther) >= mostMoving) {
+    auto paused = std::ranges::find_if(placed_, [&](auto& each) { return isOther(each) && !each->pose; });
+    if (paused == placed_.end()) return false;
+    Lose(*paused);
+    if (!active()) return false;  // who heard of it has ended the tracking
+  }
+  return true;
 }
 
 void PictureTracker::TellFound(const PictureLibrary::Entry& entry, const Matching::Outline& outline) {
   auto pose = PoseOf(outline, entry.Size());
-  if (!pose) return;
+  if (!pose || !MakeRoomFor(entry)) return;
   auto isIt = [&](auto& each) { return each->picture.reference.picture == entry.reference.picture; };
   auto known = std::ranges::find_if(placed_, isIt);
   bool isNew = known == placed_.end();
-  auto followed = std::ranges::count_if(placed_, [&](auto& each) { return each->pose && !isIt(each); });
-  if (followed >= mostMoving) return;
   if (isNew) {
     placed_.push_back(std::make_shared<Placed>());
     known = placed_.end() - 1;
@@ -203,7 +221,7 @@ void PictureTracker::TellFound(const PictureLibrary::Entry& entry, const Matchin
     if (pattern) (*known)->picture.object = pattern->clone(object());
   }
   auto& placed = **known;
-  placed.seenAt = Time::now();
+  placed.missed = 0;
   placed.picture.state = TrackState::Tracking;
   constexpr double jump = 0.1;  // metres; what is less is the matcher's inaccuracy as often as the hand
   bool isNear = placed.pose && length(placed.pose->position - pose->position) < jump;

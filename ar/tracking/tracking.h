@@ -82,7 +82,7 @@ class TrackingRun : public Component {
   Ref<PictureTracker> tracker_;  // that wants to know, at present
   Shared<Texture> picture_;
   RunState state_ = RunState::None;
-  double nextFrame_ = 0;
+  double nextFrame_ = 0, lookedAt_ = 0;
 
   void SetState(RunState);
   Task Start();
@@ -112,7 +112,9 @@ class PictureTracker : public Component {
   Changes changes_;
 
   void Wanted(std::vector<std::shared_ptr<const PictureLibrary::Entry>>&) const;
-  void TellLost();
+  void TellLost(double looked);
+  void Lose(std::shared_ptr<Placed>);
+  bool MakeRoomFor(const PictureLibrary::Entry&);
   void TellFound(const PictureLibrary::Entry&, const std::array<Vec2, 4>& outline);
   void TellChanges();
 };

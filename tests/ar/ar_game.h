@@ -47,6 +47,11 @@ struct ARGame : DownloadingGame {
                                     [&](auto& now) { isDone = now.isDone && !now.isFailed; });
     ASSERT_TRUE(runUntil([&] { return isDone; }, 60));
   }
+  void damageFilm(int32_t code) {
+    std::filesystem::path file = ExtraResourceControl::FindPath(int16_t(code))->FilePath();
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary) << "no film";
+  }
 
   void enter() {
     openScene(SCENE_TYPE::AR);

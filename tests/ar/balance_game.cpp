@@ -79,6 +79,8 @@ TEST(BalanceGame, isPlayedToItsEnd) {
     EXPECT_EQ(ui->player->EndingNumber(), c.ending);
     EXPECT_FALSE(game.quiz->ClassRoom->activeSelf());
 
+    game.setPaused(true), game.run(8), game.setPaused(false);  // the film stands still, and its cues wait
+    game.step();
     game.setClock();
     ASSERT_TRUE(game.isOver());
     std::vector<std::pair<double, std::string>> expected;
@@ -92,6 +94,21 @@ TEST(BalanceGame, isPlayedToItsEnd) {
     EXPECT_TRUE(game.hasCloseButton());
     EXPECT_FALSE(ARPrefabControl::Instance()->CurrentMainGO());
   }
+}
+
+TEST(BalanceGame, asksItsFirstQuestionOnce) {
+  BalanceGame game;
+  game.enterClassroom();
+  ASSERT_TRUE(game.runUntil([&] { return game.quiz->_ui->btn_1->interactable(); }, 10));  // in frames as players have
+  EXPECT_EQ(game.quiz->SelectMember()->data.questCount, 1u);
+}
+
+TEST(BalanceGame, endsWithoutAFilmThatCantBePlayed) {
+  BalanceGame game;
+  game.damageFilm(39);
+  game.enterClassroom();
+  for (int i = 0; i < 10; ++i) game.answer(false);
+  EXPECT_TRUE(game.isOver());
 }
 
 TEST(BalanceGame, isLeftAtAnyMoment) {

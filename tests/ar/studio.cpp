@@ -101,6 +101,19 @@ TEST(VideoCall, goesAsItIsAnswered) {
   }
 }
 
+TEST(VideoCall, withAFilmThatCantBePlayed) {
+  StudioGame game;
+  game.damageFilm(48);
+  game.hold("VideoCall_1");
+  ASSERT_TRUE(game.passUntil([] { return bool(findFirst<VideoCallController>()); }));
+  game.pass(1);
+  game.tap("IntroUI/btnAccept");
+  game.pass(0.5);
+  EXPECT_EQ(findFirst<VideoView>()->picture->color.a, 0) << "without a picture it would be white";
+  game.tap("enterButtons/btnHangUp");
+  EXPECT_TRUE(game.passUntil([] { return !findFirst<VideoCallController>(); }));
+}
+
 TEST(VideoCall, isSilentInTheLobby) {
   StudioGame game;
   game.hold("VideoCall_1");
@@ -143,6 +156,12 @@ TEST(MemberVideo, isWrittenOn) {
     EXPECT_EQ(card->videoEventController->isPlaying(), !touch.isWritten);
     EXPECT_EQ(card->m_fxRoot->children()[5]->activeSelf(), touch.isWritten);
   }
+
+  PhoneCamera::TakeAway();  // while the writing is shown
+  ASSERT_TRUE(game.passUntil([&] { return !card->active(); }));
+  game.hold("Video_6");
+  ASSERT_TRUE(game.passUntil([&] { return card->videoEventController->isPlaying(); }));
+  EXPECT_FALSE(card->videoEventController->muted);
 }
 
 TEST(Spectrum, showsTheToneOfASound) {

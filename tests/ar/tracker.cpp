@@ -79,6 +79,28 @@ TEST(Tracker, tellsWhatComesAndGoes) {
   EXPECT_EQ(game.after(1), " -a -b");
 }
 
+// A slow frame, or the phone was in a pocket.
+TEST(Tracker, whatLiesStillIsntLost) {
+  TrackingGame game;
+  PhoneCamera::Hold(game.a);
+  game.after(1);
+  for (double away : {0.5, 5.0}) {
+    game.step(away);
+    EXPECT_EQ(game.after(1), " a") << away;
+  }
+}
+
+TEST(Tracker, theOneBeforeAPauseEndsFirst) {
+  TrackingGame game;
+  PhoneCamera::Hold(game.a);
+  game.after(1);
+  game.tracker->setEnabled(false);
+  PhoneCamera::Hold(game.b);
+  game.after(1);
+  game.tracker->setEnabled(true);
+  EXPECT_EQ(game.after(1), " -a +b b");
+}
+
 TEST(Tracker, putsItsPatternOnThePicture) {
   TrackingGame game;
   Ref<Object> placed;

@@ -72,6 +72,39 @@ TEST(ARVisit, playsTheQuizToItsEnd) {
   EXPECT_FALSE(findFirst<ARMiniGameView>());
 }
 
+TEST(ARVisit, theQuizWaitsForItsPlayer) {
+  ARGame game;
+  game.fetchPictures();
+  game.enterWhole();
+  auto start = [&] {
+    game.press('2');
+    ASSERT_TRUE(game.runUntil([] { return bool(findFirst<ARMiniGameSubView_Info>()); }, 10));
+    game.run(0.5);
+    game.tap(findFirst<ARMiniGameSubView_Info>()->miniGameStartBtnObj);
+    game.run(0.3);
+  };
+  start();
+  auto quiz = findFirst<ARMiniGameSubView_OXQuiz>();
+  auto answer = [&] {
+    game.tap((quiz->GetParam()->CurrentQuizData->Answer() ? quiz->trueBtnObj : quiz->falseBtnObj)->object());
+  };
+  answer();
+  game.run(1.7);
+  game.setPaused(true), game.run(5), game.setPaused(false);
+  game.run(1);
+  EXPECT_TRUE(quiz->active());
+  EXPECT_EQ(quiz->GetParam()->Score, 10);
+
+  answer();  // and its picture is taken away while "+10" is shown
+  game.run(0.1);
+  EXPECT_TRUE(quiz->scoreTextAnim->object()->activeInHierarchy());
+  game.press('0');
+  ASSERT_TRUE(game.runUntil([&] { return !quiz->active(); }));
+  start();
+  EXPECT_TRUE(quiz->active());
+  EXPECT_FALSE(quiz->scoreTextAnim->object()->activeInHierarchy());
+}
+
 TEST(ARVisit, showsWhatTimeIsLeft) {  // no game asks for it yet
   ARGame game;
   game.fetchPictures();

@@ -1,7 +1,6 @@
 #include "ar/korrimo/quiz/ending.h"
 
 #include "ar/film_surface.h"
-#include "ar/korrimo/quiz/cues.h"
 #include "ar/korrimo/quiz/quiz_manager.h"
 #include "ar/korrimo/quiz/rules.h"
 #include "ar/korrimo/quiz/tweens.h"
@@ -82,15 +81,14 @@ void quiz_VideoEffect::ShowSign(int32_t num) {
   startTask(Move(1, Ease::OutQuad, [sign = img_Sign](double part) { sign->fillAmount = float(part); }));
 }
 
-void quiz_VideoEffect::ShowEndingText(double delayTime, int32_t spritenum, int32_t imagenum, double DestroyDealyTime) {
+void quiz_VideoEffect::ShowEndingText(int32_t spritenum, int32_t imagenum, double DestroyDealyTime) {
   EndingDialogue->setActive(true);
   auto& slot = img_Endingdialogue.at(size_t(imagenum));
   slot->texture = Picture("Words/{0}", spritenum + 1);
-  startTask(EndingText(delayTime, slot, DestroyDealyTime));
+  startTask(EndingText(slot, DestroyDealyTime));
 }
 
-Task quiz_VideoEffect::EndingText(double delayTime, Ref<RawImage> slot, double DestroyDealyTime) {
-  co_await seconds(delayTime);
+Task quiz_VideoEffect::EndingText(Ref<RawImage> slot, double DestroyDealyTime) {
   startTask(Move(0.5, Ease::OutQuad, Fading(Ref<Graphic>(slot), 0, 1)));
   co_await Move(0.5, Ease::OutBack, Scaling(slot->object(), {0, 0}, {1, 1}));
   co_await Move(0.5, Ease::OutQuad, Fading(Ref<Graphic>(slot), 1, 0), DestroyDealyTime);
@@ -147,14 +145,18 @@ Task quiz_VideoPlayer::CRT_Ending(int32_t membercode) {
   co_await endOfFrame();
   img_VideoCapture->object()->setActive(false);
   auto& cues = CuesOf(membercode, endingNumber_);
-  for (auto& cue : cues.sounds)
-    startTask(SoundPlay(cue.at, cue.clip == SoundCue::Bubble ? "Bubble" : "VideoHeart", cue.heart));
-  for (auto& cue : cues.texts) effect->ShowEndingText(cue.at, cue.picture, cue.slot, cue.shown);
+  for (auto& cue : cues.sounds) startTask(SoundPlay(cue));
+  for (auto& cue : cues.texts) startTask(TextShow(cue));
   if (endingNumber_ == 4) {
-    co_await seconds(SignatureDelay(membercode));
+    co_await FilmIsAt(SignatureDelay(membercode));
     effect->ShowSign(membercode);
   }
   isEndAwaited_ = true;
+}
+
+// The film stands still while the game is away, and its cues with it.
+Task quiz_VideoPlayer::FilmIsAt(double second) {
+  co_await until([=, this] { return Allvideoplayer->time() >= second; });
 }
 
 Task quiz_VideoPlayer::EndingRoutine(int32_t membercode) {
@@ -168,14 +170,20 @@ Task quiz_VideoPlayer::EndingRoutine(int32_t membercode) {
   co_await seconds(0.5);
 }
 
-Task quiz_VideoPlayer::SoundPlay(double delayTime, std::string clip, int32_t particleNum) {
-  co_await seconds(delayTime);
-  SoundManager::Instance()->PlaySound(clip, 1);
-  effect->PlayHeart(particleNum);
+Task quiz_VideoPlayer::SoundPlay(SoundCue cue) {
+  co_await FilmIsAt(cue.at);
+  SoundManager::Instance()->PlaySound(cue.clip == SoundCue::Bubble ? "Bubble" : "VideoHeart", 1);
+  effect->PlayHeart(cue.heart);
+}
+
+Task quiz_VideoPlayer::TextShow(TextCue cue) {
+  co_await FilmIsAt(cue.at);
+  effect->ShowEndingText(cue.picture, cue.slot, cue.shown);
 }
 
 void quiz_VideoPlayer::OnVideoEvent(Ref<VideoPlayer>, VideoPlayer::What what) {
-  if (what == VideoPlayer::FinishedPlaying && isEndAwaited_) startTask(QuitGame());
+  bool isOver = what == VideoPlayer::FinishedPlaying && isEndAwaited_;
+  if (isOver || what == VideoPlayer::Error) startTask(QuitGame());
 }
 
 Task quiz_VideoPlayer::QuitGame() {

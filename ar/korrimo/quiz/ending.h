@@ -1,4 +1,5 @@
 #pragma once
+#include "ar/korrimo/quiz/cues.h"
 #include "engine/engine.h"
 
 // The film after the balance game, with hearts, words, and for the best result a signature.
@@ -15,7 +16,7 @@ class quiz_VideoEffect : public Component {
   void InitEndingDialogue();
   void PlayHeart(int32_t num);
   void ShowSign(int32_t num);
-  void ShowEndingText(double delayTime, int32_t spritenum, int32_t imagenum, double DestroyDealyTime);
+  void ShowEndingText(int32_t spritenum, int32_t imagenum, double DestroyDealyTime);
   FIELDS(quiz_VideoEffect, Component, img_Heart_seq, img_Heart_left, img_Heart_right, img_Heart_center, videoBG,
          EndingDialogue, img_Sign, img_Endingdialogue)
 
@@ -23,7 +24,7 @@ class quiz_VideoEffect : public Component {
   TaskHandle pop_;
   Task Pop();
   Task CenterHeart();
-  Task EndingText(double delayTime, Ref<RawImage>, double DestroyDealyTime);
+  Task EndingText(Ref<RawImage>, double DestroyDealyTime);
 };
 
 class quiz_VideoPlayer : public Component {
@@ -48,7 +49,9 @@ class quiz_VideoPlayer : public Component {
   bool isEndAwaited_ = false;
   Task CRT_Ending(int32_t membercode);
   Task EndingRoutine(int32_t membercode);
-  Task SoundPlay(double delayTime, std::string clip, int32_t particleNum);
+  Task FilmIsAt(double second);
+  Task SoundPlay(SoundCue);
+  Task TextShow(TextCue);
   Task QuitGame();
   void OnVideoEvent(Ref<VideoPlayer>, VideoPlayer::What);
 };

@@ -94,12 +94,12 @@ void quiz_Member::SetHeight(double y) {
   object()->setLocalPosition({at.x, y, at.z});
 }
 
-void quiz_Member::tween_Start(std::function<void()> risen) {
+void quiz_Member::tween_Start(std::function<void()> risen) { startTask(Rise(std::move(risen))); }
+
+Task quiz_Member::Rise(std::function<void()> risen) {
   double from = data.startPos.y, to = data.defaultPos.y;
-  startTask(Move(1, Ease::OutBack, [=, this](double part) {
-    SetHeight(from + (to - from) * part);
-    if (part == 1 && risen) risen();
-  }));
+  co_await Move(1, Ease::OutBack, [=, this](double part) { SetHeight(from + (to - from) * part); });
+  if (risen) risen();
 }
 
 void quiz_Member::tween_Sad() {

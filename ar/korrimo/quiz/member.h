@@ -33,6 +33,7 @@ class quiz_Member : public Component {
 
  private:
   void SetHeight(double y);
+  Task Rise(std::function<void()> risen);
 };
 
 }  // namespace korrimo

@@ -20,6 +20,7 @@ void ARMiniGameSubView_OXQuiz::Init(Ref<Camera> camera) {
   SetInteractable(true);
   Super::Init(camera);
   ChangeScoreText(0);
+  scoreTextAnim->object()->setActive(false);  // a game that was broken off may have left it
   isTimeLimitSoundPlayed_ = false;
 }
 
