@@ -2,6 +2,7 @@
 
 #include "ar/tracking/plane.h"
 #include "ar/tracking/pose.h"
+#include "ar/tracking/table_top.h"
 #include "device/kits/stand_ins.h"
 #include "device/platform/platform.h"
 #include "engine/patience.h"
@@ -12,23 +13,6 @@ PhoneCamera::View held;
 
 // Stepped, a frame must be the same each time.
 bool IsStepped() { return framePatience().count() > 0; }
-
-Color32 Table(int x, int y) {  // wood, without corners that could be taken for something
-  double plank = std::fmod(y / 72.0, 1), edge = std::min({plank * 12, (1 - plank) * 12, 1.0});
-  double grain = 0.5 + 0.5 * std::sin(x / 97.0 + 3 * std::sin(y / 31.0 + y / 72));
-  double light = (0.72 + 0.1 * grain) * (0.8 + 0.2 * edge) * (0.75 + 0.25 * y / PhoneCamera::height);
-  return {uint8_t(150 * light), uint8_t(118 * light), uint8_t(104 * light), 255};
-}
-
-const std::vector<Color32>& EmptyTable() {
-  static const std::vector<Color32> table = [] {
-    std::vector<Color32> pixels;
-    for (int y = 0; y < PhoneCamera::height; ++y)
-      for (int x = 0; x < PhoneCamera::width; ++x) pixels.push_back(Table(x, y));
-    return pixels;
-  }();
-  return table;
-}
 
 // Half as large as long as nobody sees the difference: else small things would flicker.
 Pixels ForTheTable(int width, int height, std::vector<Color32> colors) {
@@ -99,7 +83,8 @@ PhoneCamera::View PhoneCamera::Now() {
 }
 
 void PhoneCamera::Paint(const View& view, std::span<Color32> frame) {
-  std::ranges::copy(EmptyTable(), frame.begin());
+  static const auto table = PaintTableTop();
+  std::ranges::copy(table, frame.begin());
   if (!view.picture) return;
   auto& picture = *view.picture;
   std::array<Vec2, 4> ends{

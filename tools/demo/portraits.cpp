@@ -27,6 +27,10 @@ Window windowOf(const Portrait& p) {
     float step = head / float(p.height);
     return {(cardWidth - float(p.width) * step) / 2, above, step};
   }
+  if (p.above > 0) {
+    float step = cardHeight / (float(p.height) * (1 - p.above));
+    return {(cardWidth - float(p.width) * step) / 2, -p.above * float(p.height) * step, step};
+  }
   // In a frame the singer is a little smaller than it, else a little larger than the picture. The feet of both end at
   // its lower edge.
   float size = p.look == Portrait::CutOut ? 1 : p.isFramed ? 0.912f : 1.06f;
@@ -40,6 +44,9 @@ Paint softened(Paint singer, Area area) {
   singer.a *= std::clamp(fromSide / 40, 0.f, 1.f);
   return singer;
 }
+
+// From the upper edge (0) to the head (1) and below.
+float nightAt(float down) { return std::clamp(1.5f - down, 0.f, 0.85f); }
 
 // `turn`: where the artist and the lights are on their way to and fro, from 0 to 2 pi.
 std::vector<Color32> drawAt(const Portrait& p, double turn) {
@@ -68,7 +75,9 @@ std::vector<Color32> drawAt(const Portrait& p, double turn) {
         painted.a = std::clamp(radius - std::hypot(float(x) + 0.5f - radius, float(y) + 0.5f - radius), 0.f, 1.f);
         pixel = colorOf(painted);
       } else {
-        pixel = colorOf(over(singer, scene.at(behind.at(x, y))));
+        auto ground = scene.at(behind.at(x, y));
+        if (p.above > 0) ground = over({0.04f, 0.05f, 0.16f, nightAt(float(y) / float(p.height) / p.above)}, ground);
+        pixel = colorOf(over(singer, ground));
       }
     }
   return pixels;
@@ -178,9 +187,10 @@ void drawOpenFrame(const std::filesystem::path& path, int grade) {
 int qualityOf(const Portrait& p) { return p.width > 200 ? 30 : 60; }
 
 std::string describe(const char* kind, const Portrait& p) {
-  return fmt::format("{} of the cast{}, quality {}: {}x{} {} {} {} {}{}", kind, drawingsOfCast(), qualityOf(p), p.width,
-                     p.height, p.artist, int(p.look), p.scene, p.isFramed,
-                     p.look == Portrait::CutOut ? " with soft sides" : "");
+  return fmt::format("{} of the cast{}, quality {}: {}x{} {} {} {} {}{}{}", kind, drawingsOfCast(), qualityOf(p),
+                     p.width, p.height, p.artist, int(p.look), p.scene, p.isFramed,
+                     p.look == Portrait::CutOut ? " with soft sides" : "",
+                     p.above > 0 ? fmt::format(" below {}", p.above) : "");
 }
 
 }  // namespace

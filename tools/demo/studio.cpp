@@ -4,6 +4,7 @@
 
 #include "ar/korrimo/quiz_text_manager.h"
 #include "content/extra_resources.h"
+#include "engine/picture_files.h"
 #include "tools/demo/balance_questions.h"
 #include "tools/demo/cast.h"
 #include "tools/demo/charts.h"
@@ -62,19 +63,48 @@ void addTrackingPictures(World& world) {
 
 // --- Their pictures
 
+// A message of a chat: its words with room at all sides, on a round bubble that is as large as they need.
+std::vector<Color32> drawBubble(int width, int height, const std::string& words) {
+  constexpr int beside = 26, above = 12, line = 34;
+  constexpr float radius = 28;
+  auto lines = int(1 + std::ranges::count(words, '\n'));
+  auto letters = *engine::readPicture(draw({width - 2 * beside, lines * line, {}, words, Figure::None, 0, true}));
+  int first = letters.width, last = 0;  // columns with letters
+  for (int i = 0; i < int(letters.colors.size()); ++i)
+    if (letters.colors[size_t(i)].a)
+      first = std::min(first, i % letters.width), last = std::max(last, i % letters.width);
+  int length = last - first + 1 + 2 * beside, tall = letters.height + 2 * above;
+
+  std::vector<Color32> pixels(size_t(width * height), Color32{0, 0, 0, 0});
+  for (int y = 0; y < tall; ++y)
+    for (int x = 0; x < length; ++x) {
+      float outX = std::max(radius - float(std::min(x, length - 1 - x)), 0.f);
+      float outY = std::max(radius - float(std::min(y, tall - 1 - y)), 0.f);
+      int atX = x - beside + first, atY = y - above;
+      bool isBeside = atX < 0 || atY < 0 || atX >= letters.width || atY >= letters.height;
+      auto ink = isBeside ? Color32{0, 0, 0, 0} : letters.colors[size_t(atY * letters.width + atX)];
+      auto mix = [&](int face, int part) { return uint8_t(face + (part - face) * ink.a / 255); };
+      pixels[size_t((height - tall + y) * width + x)] = {
+          mix(88, ink.r), mix(72, ink.g), mix(196, ink.b),
+          uint8_t(255 * std::clamp(radius - std::hypot(outX, outY) + 0.5f, 0.f, 1.f))};
+    }
+  return pixels;
+}
+
 void addPictures(World& world) {
   for (int member = 0; member < members; member++) {
     auto number = std::to_string(member + 1);
-    auto add = [&](const char* folder, int width, int height, decltype(Portrait::look) look) {
+    auto add = [&](const char* folder, int width, int height, decltype(Portrait::look) look, float above = 0) {
       portrait(world, shippedPicture(fmt::format("{}/{}", folder, number)),
                {.width = width,
                 .height = height,
                 .artist = artistOf(member),
                 .look = look,
-                .scene = sceneOf(member + 3),
-                .isFramed = false});
+                .scene = sceneOf(ExtraResourceCodes::KORRIMO_AR_VIDEOCALL[size_t(member)]),  // as in the film
+                .isFramed = false,
+                .above = above});
     };
-    add("Calls", 270, 480, Portrait::Painted);
+    add("Calls", 270, 480, Portrait::Painted, aboveCaller);
     add("Faces", 136, 136, Portrait::Round);
     add("Emoticons", 160, 132, Portrait::CutOut);
     constexpr const char* words[] = {"Hi!",    "Love\nyou", "Thank\nyou", "See you\nsoon", "Sing\nwith me",
@@ -101,11 +131,12 @@ void addPictures(World& world) {
       {"reject_3",   "No time? I can wait."                         },
       {"reject_4",   "Write to me!"                                 },
   };
-  for (auto& chat : chats)
-    world.image(shippedPicture(fmt::format("Chats/{}", chat.name)), {
-                                                                        392, 96, {86, 70, 190, 255},
-                                                                          chat.text
-    });
+  for (auto& [name, text] : chats) {
+    constexpr int width = 392, height = 96;
+    world.file(shippedPicture(fmt::format("Chats/{}.png", name)),
+               painted(fmt::format("round chat bubble {}", text), width, height,
+                       [words = std::string(text)] { return drawBubble(width, height, words); }));
+  }
 }
 
 // --- Their sounds are those of the game, with other meanings.

@@ -5,6 +5,7 @@
 namespace demo {
 
 constexpr int members = 7;
+constexpr float aboveCaller = 0.3f;                         // of the pictures and films of a call: a name stands there
 constexpr int artistOf(int member) { return 10 + member; }  // the third group's, from its first one on
 
 std::string studioFilm(World&, int code);  // by the number that the game asks for it with; gives the address

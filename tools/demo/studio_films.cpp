@@ -25,10 +25,14 @@ std::string studioFilm(World& world, int code) {
   bool isLast = isEnding && (code - MemberF) % 3 == 2;  // a signature comes late in it
   int turns = isCall ? 4 : isLast ? 5 : isEnding ? 2 : 3;
   int member = memberOf(code);
-  return portraitFilm(
-      world, fmt::format("video/{}.mp4", code),
-      {.width = 270, .height = 480, .artist = artistOf(member), .scene = sceneOf(code), .isFramed = false}, turns,
-      !isCall && !isEnding);
+  return portraitFilm(world, fmt::format("video/{}.mp4", code),
+                      {.width = 270,
+                       .height = 480,
+                       .artist = artistOf(member),
+                       .scene = sceneOf(code),
+                       .isFramed = false,
+                       .above = isCall ? aboveCaller : 0},
+                      turns, !isCall && !isEnding);
 }
 
 }  // namespace demo
