@@ -143,7 +143,7 @@ class Charter {
     };
     double end = score_.secondOf(it.note->end());
     if (end - it.second < longest) return points;
-    end = std::min({end, score_.seconds - quietSeconds, next - rules_.leastGap});
+    end = std::min({end, score_.seconds - quietSeconds, next - rules_.leastLift()});
     if (end - it.second < leastHeld) return points;
 
     int tick = it.note->tick;

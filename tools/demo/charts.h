@@ -12,9 +12,11 @@ struct LevelRules {
   std::string_view name;
   int type;           // of the chart
   int lanes, stride;  // lanes are numbered 0 to 12 whatever their count
-  double leastGap;    // seconds between notes of one hand
+  double leastGap;    // seconds from one note of a hand to its next one
   bool slides;        // held notes lead the finger to another lane
   bool isTwoHanded;
+
+  double leastLift() const { return std::min(leastGap, 0.4); }  // from the end of a held one to the next
 };
 constexpr LevelRules levels[] = {
     {"easy",   104, 4,  4, 0.8,  false, false},

@@ -141,7 +141,8 @@ Sound excerptOf(const Score& score, double from, double seconds) {
   auto sound = withoutRumble(synthesize(score, from, seconds));
   fade(sound, Fade::In, 0.3);
   fade(sound, Fade::Out, 1.5);
-  return master(sound, score.loudness, false);
+  constexpr double softer = 7;  // than the song: as loud as the music of other screens, so that buttons are heard
+  return master(sound, score.loudness - softer, false);
 }
 
 std::string rendererVersion() {
