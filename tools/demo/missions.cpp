@@ -7,57 +7,113 @@ namespace demo {
 
 namespace {
 
+using enum MissionType;
+
+// What there is to do, and where. The text is a format: {0} is the value, but where a group or a song is asked for, {0}
+// to {2} are the names of the group, the song and the difficulty, as far as the mission knows them.
+struct Deed {
+  MissionType type;
+  const char *korean, *english, *uri;
+};
+constexpr Deed deeds[] = {
+    {MUSIC_CLEAR,                    "{0}의 {1} ({2}) 클리어",   "Clear {1} by {0} on {2}",              "zv://selectmusic?music={0}&difficult={1}"},
+    {MUSIC_CLEAR_NONE_DIFFICULT,     "{0}의 {1} 클리어",         "Clear {1} by {0}",                     "zv://selectmusic?music={0}"              },
+    {ARTIST_CLEAR,                   "{0}의 곡 ({1}) 클리어",    "Clear a song by {0} on {1}",           "zv://selectmusic?group={0}&difficult={1}"},
+    {ARTIST_CLEAR_NONE_DIFFICULT,    "{0}의 곡 클리어",          "Clear songs by {0}",                   "zv://selectmusic?group={0}"              },
+    {CARD_INTENSIFY,                 "카드 {0}번 강화",          "Enhance cards {0} times",              "zv://inventory"                          },
+    {CARDPACK_BUY,                   "카드팩 {0}개 구매",        "Buy {0} card pack",                    "zv://store?menu=2001"                    },
+    {VIMBREL_LEAGUE_PLAY,            "빔브렐 리그 {0}번 플레이", "Play {0} song in the Vimbrel league",  "zv://vimbrel"                            },
+    {DAILY_MISSION_CLEAR,            "일일 미션 {0}개 완료",     "Complete {0} daily missions",          ""                                        },
+    {MUSIC_PLAY,                     "곡 {0}번 플레이",          "Play {0} songs",                       "zv://selectmusic"                        },
+    {CARD_INTENSIFY_FOR_WEEKLY,      "카드 {0}번 강화",          "Enhance cards {0} times",              "zv://inventory"                          },
+    {CARDPACK_BUY_FOR_WEEKLY,        "카드팩 {0}개 구매",        "Buy {0} card packs",                   "zv://store?menu=2001"                    },
+    {VIMBREL_LEAGUE_PLAY_FOR_WEEKLY, "빔브렐 리그 {0}번 플레이", "Play {0} songs in the Vimbrel league",
+     "zv://vimbrel"                                                                                                                                },
+    {DAILY_MISSION_CLEAR_FOR_WEEKLY, "일일 미션 {0}개 완료",     "Complete {0} daily missions",          ""                                        },
+    {AD_WATCH,                       "광고 {0}번 시청",          "Watch {0} ads",                        ""                                        },
+    {WEEKLY_MISSION_CLEAR,           "주간 미션 {0}개 완료",     "Complete {0} weekly missions",         ""                                        },
+    {EVENT_CLEAR_COUNT,              "곡 {0}번 클리어",          "Clear {0} songs",                      "zv://selectmusic"                        },
+    {EVENT_GATHER_CARD,              "카드 {0}장 모으기",        "Gather {0} cards",                     "zv://store?menu=2001"                    },
+    {EVENT_CARD_INTENSIFY_TRY,       "카드 강화 {0}번 시도",     "Enhance cards {0} times",              "zv://inventory"                          },
+    {EVENT_MISSION_CLEAR,            "이벤트 미션 {0}개 완료",   "Complete {0} event missions",          ""                                        },
+    {STARPASS_MUSIC_CLEAR,           "곡 {0}번 클리어",          "Clear {0} songs",                      "zv://selectmusic"                        },
+    {STARPASS_CARD_GET,              "카드 {0}장 얻기",          "Get {0} cards",                        "zv://store?menu=2001"                    },
+};
+
 struct Goal {
   MissionType type;
   int value;
-  const char *korean, *english, *uri;
+  const char *korean, *english;  // its name
   const char* script = "";
 };
 
 constexpr Goal daily[] = {
-    {MissionType::MUSIC_CLEAR, 1, "곡 클리어", "Clear a song", "zv://selectmusic?music={0}&difficult={1}",
-     R"({"music":1,"difficult":0})"},
-    {MissionType::ARTIST_CLEAR_NONE_DIFFICULT, 2, "그룹의 곡 클리어", "Clear a group's songs",
-     "zv://selectmusic?group={0}", R"({"group":1})"},
-    {MissionType::ARTIST_CLEAR, 1, "그룹의 무대", "On stage with a group", "zv://selectmusic?group={0}&difficult={1}",
-     R"({"group":2,"difficult":1})"},
-    {MissionType::MUSIC_CLEAR_NONE_DIFFICULT, 2, "다시 듣고 싶은 곡", "Play it again", "zv://selectmusic?music={0}",
-     R"({"music":2})"},
-    {MissionType::CARD_INTENSIFY, 3, "카드 강화하기", "Enhance cards", "zv://inventory"},
-    {MissionType::CARDPACK_BUY, 1, "카드팩 구매하기", "Buy a card pack", "zv://store?menu=2001"},
-    {MissionType::VIMBREL_LEAGUE_PLAY, 1, "빔브렐 리그 플레이", "Play the Vimbrel league", "zv://vimbrel"},
-    {MissionType::MUSIC_CLEAR, 3, "한 번 더", "Once more, with feeling", "zv://selectmusic?music={0}&difficult={1}",
-     R"({"music":1,"difficult":0})"}, // as the first one: the server may give a player other songs for each
-    {MissionType::DAILY_MISSION_CLEAR, 8, "오늘의 미션 모두 완료", "Complete all missions of the day", ""},
+    {MUSIC_CLEAR, 1, "몸풀기", "Warm up", R"({"music":1,"difficult":0})"},
+    {ARTIST_CLEAR_NONE_DIFFICULT, 2, "오늘의 그룹", "Fan for a day", R"({"group":1})"},
+    {ARTIST_CLEAR, 1, "초대 손님", "Guest star", R"({"group":2,"difficult":1})"},
+    {MUSIC_CLEAR_NONE_DIFFICULT, 2, "다시 듣고 싶은 곡", "Play it again", R"({"music":2})"},
+    {CARD_INTENSIFY, 3, "더 반짝이게", "A little polish"},
+    {CARDPACK_BUY, 1, "두근두근 카드팩", "What's inside?"},
+    {VIMBREL_LEAGUE_PLAY, 1, "모두의 리그", "Meet the league"},
+    // As the first one: the server may give a player other songs for each.
+    {MUSIC_CLEAR, 3, "한 번 더", "Once more, with feeling", R"({"music":1,"difficult":0})"},
+    {DAILY_MISSION_CLEAR, 8, "완벽한 하루", "A perfect day"},
 };
 constexpr Goal weekly[] = {
-    {MissionType::MUSIC_PLAY,                     20, "곡 플레이하기",       "Play songs",                        "zv://selectmusic"    },
-    {MissionType::CARD_INTENSIFY_FOR_WEEKLY,      15, "카드 강화하기",       "Enhance cards",                     "zv://inventory"      },
-    {MissionType::CARDPACK_BUY_FOR_WEEKLY,        5,  "카드팩 구매하기",     "Buy card packs",                    "zv://store?menu=2001"},
-    {MissionType::VIMBREL_LEAGUE_PLAY_FOR_WEEKLY, 5,  "빔브렐 리그 플레이",  "Play the Vimbrel league",           "zv://vimbrel"        },
-    {MissionType::DAILY_MISSION_CLEAR_FOR_WEEKLY, 20, "일일 미션 완료",      "Complete missions of the day",      ""                    },
-    {MissionType::AD_WATCH,                       3,  "광고 시청하기",       "Watch ads",                         ""                    },
-    {MissionType::WEEKLY_MISSION_CLEAR,           6,  "주간 미션 모두 완료", "Complete all missions of the week", ""                    },
+    {MUSIC_PLAY,                     20, "끝없는 앙코르", "Endless encore"         },
+    {CARD_INTENSIFY_FOR_WEEKLY,      15, "빛나는 덱",     "A shining deck"         },
+    {CARDPACK_BUY_FOR_WEEKLY,        5,  "수집가",        "Collector"              },
+    {VIMBREL_LEAGUE_PLAY_FOR_WEEKLY, 5,  "리그 단골",     "A regular of the league"},
+    {DAILY_MISSION_CLEAR_FOR_WEEKLY, 20, "하루하루",      "Day by day"             },
+    {AD_WATCH,                       3,  "잠깐의 휴식",   "A short break"          },
+    {WEEKLY_MISSION_CLEAR,           6,  "완벽한 일주일", "A perfect week"         },
 };
-constexpr Goal ofEvents[] = {
-    {MissionType::EVENT_CLEAR_COUNT,        5,  "곡 클리어하기",         "Clear songs",                    "zv://selectmusic"    },
-    {MissionType::EVENT_GATHER_CARD,        10, "카드 모으기",           "Gather cards",                   "zv://store?menu=2001"},
-    {MissionType::EVENT_CARD_INTENSIFY_TRY, 5,  "카드 강화 시도",        "Try to enhance cards",           "zv://inventory"      },
-    {MissionType::EVENT_MISSION_CLEAR,      3,  "이벤트 미션 모두 완료", "Complete all of these missions", ""                    },
+constexpr Goal passDaily[] = {
+    {STARPASS_MUSIC_CLEAR, 3, "오늘의 노래", "Songs of the day"},
+    {STARPASS_CARD_GET,    5, "오늘의 카드", "Cards of the day"},
 };
-constexpr Goal ofPass[] = {
-    {MissionType::STARPASS_MUSIC_CLEAR, 3, "곡 클리어하기", "Clear songs", "zv://selectmusic"    },
-    {MissionType::STARPASS_CARD_GET,    5, "카드 얻기",     "Get cards",   "zv://store?menu=2001"},
+constexpr Goal passWeekly[] = {
+    {STARPASS_MUSIC_CLEAR, 3, "이번 주의 노래", "Songs of the week"},
+    {STARPASS_CARD_GET,    5, "이번 주의 카드", "Cards of the week"},
 };
 
+struct Chapter {  // a tab of an event
+  const char *korean, *english;
+  Color32 color;
+  Goal goals[4];
+};
+constexpr Chapter chapters[] = {
+    {"첫걸음",
+     "First steps",   {44, 72, 176, 255},
+     {{EVENT_CLEAR_COUNT, 5, "소리 확인", "Sound check"},
+      {EVENT_GATHER_CARD, 10, "첫 번째 팬", "First fans"},
+      {EVENT_CARD_INTENSIFY_TRY, 5, "무대 의상", "Dressing up"},
+      {EVENT_MISSION_CLEAR, 3, "준비 완료", "Ready to go"}}},
+    {"무대 위에서",
+     "On stage",      {92, 56, 176, 255},
+     {{EVENT_CLEAR_COUNT, 10, "조명 켜기", "Lights on"},
+      {EVENT_GATHER_CARD, 20, "가득 찬 객석", "A full house"},
+      {EVENT_CARD_INTENSIFY_TRY, 10, "연습 또 연습", "Practice, practice"},
+      {EVENT_MISSION_CLEAR, 3, "멋진 공연", "What a show"}}},
+    {"빛나는 순간",
+     "Time to shine", {150, 40, 128, 255},
+     {{EVENT_CLEAR_COUNT, 15, "앙코르", "Encore"},
+      {EVENT_GATHER_CARD, 30, "별들의 모임", "A sky of stars"},
+      {EVENT_CARD_INTENSIFY_TRY, 15, "마지막 손질", "Finishing touch"},
+      {EVENT_MISSION_CLEAR, 3, "커튼콜", "Curtain call"}}  },
+};
+
+// Events and passes show the text as it stands: it holds the value already.
 template <class Mission>
-void fill(World& world, Mission& mission, const Goal& goal, std::string_view detail) {
+void fill(World& world, Mission& mission, const Goal& goal) {
+  constexpr bool isFormat = std::is_same_v<Mission, MissionData>;
+  auto& deed = *std::ranges::find(deeds, goal.type, &Deed::type);
+  auto text = [&](const char* format) { return isFormat ? format : fmt::format(fmt::runtime(format), goal.value); };
   mission.titleLocale = world.text(goal.korean, goal.english);
-  mission.descLocale =
-      world.text(fmt::format("{}: {}", goal.korean, detail), fmt::format("{}: {}", goal.english, detail));
+  mission.descLocale = world.text(text(deed.korean), text(deed.english));
   mission.conditionCode = missionCondition(world, goal.type, goal.script);
   mission.value = goal.value;
-  mission.uri = goal.uri;
+  mission.uri = deed.uri;
 }
 
 template <class Mission>
@@ -67,17 +123,10 @@ void rewardPoints(World& world, Mission& mission, int quantity) {
   mission.rewardQuantity = quantity;
 }
 
-// Their descriptions are formats: the game puts in the names of group and song, or the value.
-int valuesOf(MissionType type) {
-  bool hasTwo = type == MissionType::ARTIST_CLEAR || type == MissionType::MUSIC_CLEAR_NONE_DIFFICULT;
-  return type == MissionType::MUSIC_CLEAR ? 3 : hasTwo ? 2 : 1;
-}
-
 void addRegular(World& world, std::span<const Goal> goals, int firstCode, int reward) {
   for (size_t i = 0; i < goals.size(); i++) {
     auto& mission = world.add<MissionData>(firstCode + int(i));
-    constexpr const char* places[] = {"{0}", "{0}, {1}", "{0}, {1} ({2})"};
-    fill(world, mission, goals[i], places[valuesOf(goals[i].type) - 1]);
+    fill(world, mission, goals[i]);
     rewardPoints(world, mission, reward);
     mission.index = int16_t(i + 1);
     mission.conditionIcon = world.icon("Mission");
@@ -87,7 +136,7 @@ void addRegular(World& world, std::span<const Goal> goals, int firstCode, int re
 void addPassMissions(World& world, const StarPassData& pass) {
   auto add = [&](const Goal& goal, int week, std::optional<int16_t> weekday, int points) {
     auto& mission = world.add<PassMissionData>();
-    fill(world, mission, goal, std::to_string(goal.value));
+    fill(world, mission, goal);
     mission.index = mission.passMissionID = mission.code;
     mission.itemName = world.text("패스 포인트", "Pass points");
     mission.itemIcon = world.icon("Pass point");
@@ -97,9 +146,9 @@ void addPassMissions(World& world, const StarPassData& pass) {
     mission.rewardQuantity = points;
   };
   for (int16_t weekday = 0; weekday < 7; weekday++)
-    for (auto& goal : ofPass) add(goal, 0, weekday, 10);
+    for (auto& goal : passDaily) add(goal, 0, weekday, 10);
   for (int week = 1; week <= 4; week++)
-    for (auto& goal : ofPass) add(goal, week, {}, 50);
+    for (auto& goal : passWeekly) add(goal, week, {}, 50);
 }
 
 }  // namespace
@@ -115,34 +164,27 @@ int16_t missionCondition(World& world, MissionType type, std::string_view script
 
 // The missions of special events open one after the other.
 void addEventMissions(World& world, int16_t eventCode, bool isSpecial) {
-  struct Group {
-    const char *korean, *english;
-    Color32 color;
-  };
-  constexpr Group groups[] = {
-      {"첫걸음",      "First steps",   {44, 72, 176, 255} },
-      {"무대 위에서", "On stage",      {92, 56, 176, 255} },
-      {"빛나는 순간", "Time to shine", {150, 40, 128, 255}},
-  };
   std::optional<int16_t> prior;
-  for (int16_t group = 1; group <= 3; group++)
-    for (auto& goal : ofEvents) {
+  for (int16_t group = 1, index = 1; auto& chapter : chapters) {
+    for (auto& goal : chapter.goals) {
       auto& mission = world.add<EventMissionData>();
-      fill(world, mission, goal, std::to_string(goal.value));
+      fill(world, mission, goal);
       rewardPoints(world, mission, 300 * group);
       mission.eventCode = eventCode;
       mission.groupCode = group;
       if (isSpecial) mission.priorMission = prior;
       prior = mission.code;
-      mission.tabTitleLocale = world.text(groups[group - 1].korean, groups[group - 1].english);
+      mission.tabTitleLocale = world.text(chapter.korean, chapter.english);
       mission.missionDescLocale = world.text("미션을 완료하세요.", "Complete the missions.");
       mission.backgroundImage =
-          world.image(fmt::format("event/missions_{}_{}", eventCode, group), {1002, 56, groups[group - 1].color});
-      mission.index = int16_t((group - 1) * std::ssize(ofEvents) + (&goal - ofEvents) + 1);
+          world.image(fmt::format("event/missions_{}_{}", eventCode, group), {1002, 56, chapter.color});
+      mission.index = index++;
     }
+    group++;
+  }
   if (isSpecial) return;
   auto& last = world.add<EventMissionData>();  // the texts of the tab behind them, which has no missions
-  fill(world, last, ofEvents[0], "");
+  fill(world, last, chapters[0].goals[0]);
   rewardPoints(world, last, 0);
   last.eventCode = eventCode;
   last.groupCode = 4;
