@@ -1,9 +1,9 @@
+#include "server/card_book.h"
+
 #include "net/enums.h"
 #include "server/cards.h"
 #include "server/grant.h"
 
-// The card book: which cards a player has ever had, with the best grade of each, also after they were sold. It earns
-// points, and two ladders of rewards: one for cards, one for theme points.
 namespace standin {
 
 namespace {
@@ -129,45 +129,44 @@ void claim(World& world, Player& player, int64_t code, int64_t type, Answer& ans
 
 // --- Commands
 
+std::optional<Theme> enterCard(World& world, Player& player, const Json& card) {  // its theme, if it is new or better
+  auto& row = world.content.row("CardData", numberOf(card["cardID"]));
+  if (row.isNull() || isMaterial(row) || !enter(world, player, numberOf(row["code"]), numberOf(card["grade"])))
+    return {};
+  return themeOf(row);
+}
+
 void regist(World& world, Player& player, const std::vector<int64_t>& ids, Answer& answer) {
   std::set<Theme> touched;
-  for (auto id : ids) {
-    auto card = withID(player.list("cards", "all"), id);
-    if (!card) continue;
-    auto& row = world.content.row("CardData", numberOf((*card)["cardID"]));
-    if (row.isNull() || isMaterial(row)) continue;
-    if (enter(world, player, numberOf(row["code"]), numberOf((*card)["grade"]))) touched.insert(themeOf(row));
-  }
+  for (auto id : ids)
+    if (auto card = withID(player.list("cards", "all"), id))
+      if (auto theme = enterCard(world, player, *card)) touched.insert(*theme);
   answer.result = themePoints(world, player, &touched);
 }
 
-// Five groups, from all cards at C to the first at R.
-void giveFirstBook(World& world, Player& player) {
-  constexpr struct {
-    int64_t group;
-    CardGrade grade;
-  } groups[] = {
-      {9, CardGrade::C},
-      {6, CardGrade::B},
-      {7, CardGrade::A},
-      {8, CardGrade::S},
-      {5, CardGrade::R}
-  };
-  for (auto& row : world.content.rows("CardData"))
-    for (auto& each : groups)
-      if (numberOf(row["groupID"]) == each.group && isCollectable(world, row))
-        enter(world, player, numberOf(row["code"]), int64_t(each.grade));
+void enterOwned(World& world, Player& player) {
+  for (auto& card : player.list("cards", "all")) enterCard(world, player, card);
+}
+
+// A newcomer's first cards are no news to him. Who came with the content never made an account, and has played for
+// long.
+void beginBook(World& world, Player& player) {
+  bool isResident = player.signIns.empty();
+  isResident ? fillBook(world, player) : enterOwned(world, player);
+}
+
+void giveFavorites(World& world, Player& player) {
   auto& favorites = player.list("cardBook", "favoriteGroups");
   for (int64_t group : {1, 2, 4, 8})
     if (!world.content.row("GroupData", group).isNull()) favorites.push_back(group);
 }
 
 Handlers book{[](World& world) {
-  world.whenPlayerBegins([&world](Player& player) { giveFirstBook(world, player); });
+  world.whenPlayerBegins([&world](Player& player) { giveFavorites(world, player); });
   world.on("CardBook", "getList", [&world](Player&, const Arguments& given, Answer& answer) {
     auto owner = world.players.find(given.number(0));
     if (!owner) return answer.refuse(NoSuchPlayer);
-    if (entries(*owner).empty()) giveFirstBook(world, *owner);  // who came with the content never began
+    if (entries(*owner).empty()) beginBook(world, *owner);
     answer.result = Json::Object{
         {"card", entries(*owner)},
         {"themePointList", themePoints(world, *owner)},
@@ -193,5 +192,20 @@ Handlers book{[](World& world) {
 }};
 
 }  // namespace
+
+void collectGroup(World& world, Player& player, int64_t group, int64_t grade) {
+  for (auto& row : world.content.rows("CardData"))
+    if (numberOf(row["groupID"]) == group && isCollectable(world, row))
+      enter(world, player, numberOf(row["code"]), grade);
+}
+
+void fillBook(World& world, Player& player) {
+  enterOwned(world, player);
+  auto& leader = player.user["leaderCard"];
+  if (!leader.isNull()) enter(world, player, numberOf(leader["c"]), numberOf(leader["g"]));
+  std::minstd_rand luck(uint32_t(player.objectID));
+  for (auto& group : world.content.rows("GroupData"))
+    if (luck() % 3 == 0) collectGroup(world, player, numberOf(group["code"]), int64_t(luck() % 5));
+}
 
 }  // namespace standin

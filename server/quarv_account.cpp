@@ -3,6 +3,7 @@
 #include "engine/web.h"
 #include "foundation/string.h"
 #include "server/account.h"
+#include "server/card_book.h"
 #include "server/cipher.h"
 #include "server/manifest.h"
 #include "server/world.h"
@@ -415,6 +416,7 @@ void addFirstAccounts(World& world) {
   player.user["language"] = 1;
   player.user["channel"] = 1;
   world.begin(player);
+  fillBook(world, player);
 }
 
 }  // namespace standin

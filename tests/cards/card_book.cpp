@@ -1,6 +1,7 @@
+#include "server/card_book.h"
+
 #include "app/ports/carddata.h"
 #include "cards/book/card_book_control.h"
-#include "server/cards.h"
 #include "tests/cards/player_with_cards.h"
 #include "wallet/player_choices.h"
 #include "wallet/user_prefs.h"
@@ -69,15 +70,19 @@ struct BookGame : PlayerWithCards {
         1000);
     EXPECT_EQ(enterInBook(InventoryControl::Cards(), true), 1000);
   }
+  void collect(int64_t group, CardGrade grade) {  // all of its cards, before this sign-in
+    player([=](auto& each, auto& world) { standin::collectGroup(world, each, group, int64_t(grade)); });
+    signInAgain();
+  }
 };
 
 }  // namespace
 
 TEST(CardBook, whatANewPlayerFinds) {
   BookGame game;
-  EXPECT_EQ(grades(), "1 R 2 C 3 R 4 C 5 R 6 B 7 A 8 S 9 C 10 C 11 C 12 C ");
-  EXPECT_EQ(Book::MyInfo()->BestCardBook->Group->Code(), 5);
-  EXPECT_TRUE(Book::IsGroupNewMark() && Book::IsCollectionNewMark());
+  EXPECT_EQ(grades(), "1 R 2 C 3 R 4 C 5 C 6 C 7 C 8 C 9 C 10 C 11 C 12 C ");
+  EXPECT_EQ(Book::MyInfo()->BestCardBook->Group->Code(), 1);
+  EXPECT_FALSE(Book::IsGroupNewMark()) << "his first cards are no news";
   int32_t collected = 0;
   game.player([&](auto& player, auto&) { collected = int32_t(player.list("cardBook", "cards").size()); });
   EXPECT_EQ(Book::MyInfo()->CardCollectCurrentPoint, collected);
@@ -135,6 +140,7 @@ TEST(CardBook, aFailureChangesNothing) {
 
 TEST(CardBook, groupsRiseOnce) {
   BookGame game;
+  game.collect(6, B);
   EXPECT_EQ(game.enterInBook({game.grant(802026, 2)}), 1000);  // the mail has this one
   EXPECT_NE(grades().find(" 6 A+ "), std::string::npos) << grades();
   auto groups = Ports::CardBookControl_MyGroups();
@@ -147,6 +153,7 @@ TEST(CardBook, groupsRiseOnce) {
 
 TEST(CardBook, rewardsOfTheLadders) {
   BookGame game;
+  game.collect(5, R);
   for (auto type : {CollectionAchievementDataControl::TYPE::CARD, CollectionAchievementDataControl::TYPE::THEME}) {
     auto step = CollectionAchievementDataControl::CurrentLevel(type);
     ASSERT_TRUE(step);
