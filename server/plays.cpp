@@ -8,6 +8,7 @@
 #include "server/missions.h"
 #include "server/music.h"
 #include "server/notices.h"
+#include "server/statistics.h"
 #include "server/wallet.h"
 #include "stage/rules/league_fee.h"
 
@@ -227,6 +228,7 @@ void stageComplete(World& world, Player& player, const Arguments& given, Answer&
               isAllSuperPerfect,
               seasonAt(world, world.now()),
               cardsOf(player, given.text(13))};
+  countPlay(world, player, music, isAllSuperPerfect);
   if (keepClear(player, clear, world.now())) offerCard(world, player, answer);
   tellContentMissions(world, player, music, answer);
   countMissions(world, player, Deed::SongCleared, 1, answer, {music, difficulty});

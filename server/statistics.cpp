@@ -1,9 +1,14 @@
-#include "server/world.h"
+#include "server/statistics.h"
 
-// What players have reached beside their records.
+#include "net/enums.h"
+#include "server/leagues.h"
+#include "server/music.h"
+
 namespace standin {
 
 namespace {
+
+using enum StatisticsInfoType;
 
 constexpr int noSuchPlayer = -5002;
 
@@ -16,56 +21,89 @@ void keep(Json::Array& list, std::string_view member, Json element) {
     *same = std::move(element);
 }
 
-// Somebody who has played for a while, so that there is something to see. Without songs there is nothing to tell.
-void giveStatistics(World& world, Player& player) {
-  auto &songs = world.content.rows("MusicData"), &cards = world.content.rows("CardData");
-  if (songs.size() < 2 || cards.empty()) return;
-  auto song = [&](size_t place) { return std::to_string(numberOf(songs[place]["code"])); };
-  auto card = Json(Json::Object{
-                       {"cardID", cards[0]["code"]},
-                       {"grade",  2               },
-                       {"level",  3               }
-  })
-                  .text();
-  const std::tuple<int, std::string, int> all[] = {
-      {0, song(0), 512'340},
-      {1, song(1), 24     },
-      {2, card,    498'200},
-      {3, "",      4      },
-      {4, "",      57     },
-      {5, "",      9      },
-      {6, "",      12     },
-      {7, "",      1      },
+Json entryOf(World& world, StatisticsInfoType type, const std::string& target, int64_t value) {
+  return Json::Object{
+      {"type",      int64_t(type)},
+      {"target",    target       },
+      {"value",     value        },
+      {"updatedAt", world.now()  }
   };
-  for (auto& [type, target, value] : all)
-    player.list("account", "statistics")
-        .push_back(Json::Object{
-            {"type",      type       },
-            {"target",    target     },
-            {"value",     value      },
-            {"updatedAt", world.now()}
-    });
+}
+
+// Who came with the content has played for long, each other songs and as much as suits him. Without songs there is
+// nothing to tell.
+Json::Array inventFor(World& world, const Player& player) {
+  auto& songs = world.content.rows("MusicData");
+  auto& leader = player.user["leaderCard"];
+  if (songs.empty()) return {};
+  std::minstd_rand luck(uint32_t(player.objectID));
+  auto between = [&](int64_t least, int64_t most) { return least + int64_t(luck()) % (most - least + 1); };
+  auto song = [&] { return std::to_string(numberOf(songs[luck() % songs.size()]["code"])); };
+  auto card = Json(Json::Object{
+      {"cardID", leader["c"]},
+      {"grade",  leader["g"]},
+      {"level",  leader["l"]}
+  });
+  auto best = between(180'000, 960'000), plays = between(8, 240);
+  return {
+      entryOf(world, WeeklyBestScoreMusic, song(), best),
+      entryOf(world, WeeklyMostPlayMusic, song(), between(2, 2 + plays / 4)),
+      entryOf(world, WeeklyVimbrel, card.text(), best),
+      entryOf(world, MonthlyAllSuperPerpectMusicCount, "", between(0, plays / 12)),
+      entryOf(world, MonthlyPlayCount, "", plays),
+      entryOf(world, MonthlyMyRecordCount, "", between(0, plays / 5)),
+      entryOf(world, MonthlyAttendanceCount, "", between(1, 24)),
+      entryOf(world, BestCardbook, "", between(1, 12)),
+  };
+}
+
+// The client reports the rest: its best song, card and group.
+Json::Array statisticsOf(World& world, Player& player) {
+  auto list = player.list("account", "statistics");
+  auto week = weekAndDay(world.now()).first, month = monthOf(world.now());
+  int64_t ofMonth = 0;
+  std::set<int64_t> allSuperPerfect;
+  std::map<int64_t, int64_t> ofWeek;
+  for (auto& play : player.list("account", "plays")) {
+    auto song = numberOf(play["song"]);
+    if (play["week"] == Json(week)) ++ofWeek[song];
+    if (play["month"] != Json(month)) continue;
+    ++ofMonth;
+    if (play["isAllSuperPerfect"] == Json(true)) allSuperPerfect.insert(song);
+  }
+  if (ofMonth > 0) list.push_back(entryOf(world, MonthlyPlayCount, "", ofMonth));
+  if (!allSuperPerfect.empty())
+    list.push_back(entryOf(world, MonthlyAllSuperPerpectMusicCount, "", int64_t(allSuperPerfect.size())));
+  if (auto most = std::ranges::max_element(ofWeek, {}, [](auto& each) { return each.second; }); most != ofWeek.end())
+    list.push_back(entryOf(world, WeeklyMostPlayMusic, std::to_string(most->first), most->second));
+  return list;
 }
 
 Handlers statistics{[](World& world) {
-  world.whenPlayerBegins([&world](Player& player) { giveStatistics(world, player); });
   world.on("Account", "setStatistics", [&world](Player& player, const Arguments& given, Answer&) {
     keep(player.list("account", "statistics"), "type",
-         Json::Object{
-             {"type",      given.number(0)},
-             {"target",    given.text(1)  },
-             {"value",     given.number(2)},
-             {"updatedAt", world.now()    }
-    });
+         entryOf(world, StatisticsInfoType(given.number(0)), given.text(1), given.number(2)));
   });
   world.on("Account", "getStatistics", [&world](Player&, const Arguments& given, Answer& answer) {
     auto shown = world.players.find(given.number(0));
     if (!shown) return answer.refuse(noSuchPlayer);
-    if (shown->list("account", "statistics").empty()) giveStatistics(world, *shown);  // who came with the content
-    answer.result = shown->list("account", "statistics");
+    bool isResident = shown->signIns.empty();
+    answer.result = isResident ? inventFor(world, *shown) : statisticsOf(world, *shown);
   });
 }};
 
 }  // namespace
+
+void countPlay(World& world, Player& player, int64_t song, bool isAllSuperPerfect) {
+  auto& plays = player.list("account", "plays");
+  auto week = weekAndDay(world.now()).first, month = monthOf(world.now());
+  std::erase_if(plays, [&](const Json& each) { return each["week"] != Json(week) && each["month"] != Json(month); });
+  plays.push_back(Json::Object{
+      {"song",              song             },
+      {"week",              week             },
+      {"month",             month            },
+      {"isAllSuperPerfect", isAllSuperPerfect}
+  });
+}
 
 }  // namespace standin
