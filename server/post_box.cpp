@@ -149,7 +149,7 @@ constexpr Mail firstMails[] = {
     {.subject = "A full hand", .description = "Eleven cards.", .item = 0, .quantity = 11, .lasts = 30 * day},
     {.subject = "Locale@9",
      .description = "Play with me!",
-     .sender = "Mina",
+     .sender = "Yuri",
      .type = 3,
      .item = 30,
      .quantity = 10,

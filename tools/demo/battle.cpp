@@ -96,7 +96,7 @@ void addBattle(World& world) {
   for (int16_t code = 1; code <= 2; code++) {  // running, to come
     auto& season = world.add<MusicBattleSeasonData>(code);
     season.eventNameLocale =
-        world.text(fmt::format("뮤직 배틀 시즌 {}", code), fmt::format("Music battle season {}", code));
+        code == 1 ? world.text("겨울 결투", "Winter Duel") : world.text("봄의 결투", "Spring Duel");
     season.helpDescLocale = world.text("다른 플레이어와 겨루세요.", "Play against others.");
     season.musicCode = toText(songs);
     season.playable = 10;

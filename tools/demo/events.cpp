@@ -30,7 +30,12 @@ EventManagementData& addToHub(World& world, EventManagementType type, int16_t ev
   event.eventCode = eventCode;
   event.eventImageMain = image("main", 480, 180, name.english);
   event.eventImageHead = image("head", 640, 120, name.english);
-  event.eventImageTail = image("tail", 640, 120, "See you");
+  auto tail = [&](const char* caption) {
+    return Picture{640, 120, {}, caption, Figure::Lobby, event.code % lobbies + 1};
+  };
+  event.eventImageTail =
+      world.images(fmt::format("event/{}_tail", event.code), tail("미션을 완료하고\n리듬 포인트를 받으세요"),
+                   tail("Clear the missions\nand win rhythm points"));
   event.eventImageTailbg = world.images(fmt::format("event/{}_tail_background", event.code),
                                         {
                                             640, 360, {38, 44, 112, 255}

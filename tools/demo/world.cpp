@@ -122,6 +122,18 @@ std::string World::images(const std::string& name, const File& picture, std::spa
   return fmt::format("{}{}.png?{}", contentAddress, name, picture.version());
 }
 
+std::string World::images(const std::string& name, const Picture& korean, const Picture& english) {
+  auto both = korean.description() + english.description();  // they have one address, and so one version
+  for (auto& [ending, picture] : {
+           std::pair(languageEndings[0], &korean), {languageEndings[1], &english}
+  }) {
+    auto each = fileOf(*picture, both);
+    each.variant = ending;
+    file(fmt::format("{}{}.png", name, ending), each);
+  }
+  return fmt::format("{}{}.png?{}", contentAddress, name, File{both, {}}.version());
+}
+
 int16_t World::icon(const std::string& caption) {
   auto [known, isNew] = icons_.try_emplace(caption);
   if (isNew) {

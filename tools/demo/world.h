@@ -83,6 +83,7 @@ class World {
   std::string image(const std::string& name, const Picture&);
   std::string images(const std::string& name, const Picture&, std::span<const std::string_view> endings);
   std::string images(const std::string& name, const File& picture, std::span<const std::string_view> endings);  // alike
+  std::string images(const std::string& name, const Picture& korean, const Picture& english);
   int16_t icon(const std::string& caption);  // the code of a row of "ExtraResourceData"
 
   int between(int least, int most) { return least + int(random() % uint32_t(most - least + 1)); }  // the same anywhere
