@@ -1,6 +1,7 @@
 #include "server/attendance.h"
 
 #include "net/enums.h"
+#include "server/post_box.h"
 #include "server/products.h"
 
 namespace standin {
@@ -23,23 +24,20 @@ bool isIn(const Json& list, int64_t number) {
   auto* all = list.as<Json::Array>();
   return all && std::ranges::find(*all, Json(number)) != all->end();
 }
-void append(Json::Array& list, Json::Array more) {
-  list.insert(list.end(), std::move_iterator(more.begin()), std::move_iterator(more.end()));
-}
 
 // "day1": whether it is in the list, and so on.
 void addFlags(Json& to, const std::string& name, const Json& taken, int64_t count) {
   for (int64_t i = 1; i <= count; i++) to[name + std::to_string(i)] = isIn(taken, i);
 }
 
-// The rewards that columns of a row name: "icon1" with "quantity1", ...
-void grantColumns(World& world, Player& player, const Json& row, const std::string& icon, const std::string& quantity,
-                  int count, const std::string& tag, Answer& answer) {
-  Json::Array provided;
+// What the columns of a row name: "icon1" with "quantity1", ...
+std::vector<Gift> giftsOf(World& world, const Json& row, const std::string& icon, const std::string& quantity,
+                          int count) {
+  std::vector<Gift> gifts;
   for (int i = 1; i <= count; i++)
     if (auto gift = goodsOf(world, row[icon + std::to_string(i)], row[quantity + std::to_string(i)]))
-      deliver(world, player, *gift, tag, provided, answer);
-  append(*answer.result.as<Json::Array>(), std::move(provided));
+      gifts.push_back(*gift);
+  return gifts;
 }
 
 // --- The calendar: {"month", "taken": days of the month, "count": without a gap, "last": day}
@@ -67,25 +65,48 @@ bool checkIn(World& world, Player& player) {  // false: it was done today
   return true;
 }
 
-void takeToday(World& world, Player& player, Answer& answer) {
-  if (!checkIn(world, player)) return answer.refuse(alreadyTaken);
-  answer.result = Json::Array{};
+struct Due {
+  Gift gift;
+  const char* tag;
+};
+
+// The gifts of the day, and that for so many days without a gap.
+std::vector<Due> giftsOfToday(World& world, Player& player) {
+  std::vector<Due> all;
   auto date = dateOf(today(world));
   auto isOfMonth = [&](const Json& row, const char* year) {
     return numberOf(row[year]) == int(date.year()) && numberOf(row["months"]) == unsigned(date.month());
   };
   for (auto& row : world.content.rows("AttendanceData"))
     if (isOfMonth(row, "years") && numberOf(row["days"]) == unsigned(date.day())) {
-      grantColumns(world, player, row, "icon", "quantity", 8, "attendanceReward", answer);
+      for (auto& gift : giftsOf(world, row, "icon", "quantity", 8)) all.push_back({gift, "attendanceReward"});
       break;
     }
-  for (auto& row : world.content.rows("AttendanceConsecutiveData")) {
-    if (!isOfMonth(row, "year") || row["consecutive"] != monthOf(world, player)["count"]) continue;
-    Json::Array provided;
-    if (auto gift = goodsOf(world, row["icon"], row["quantity"]))
-      deliver(world, player, *gift, "attendanceConsecutiveReward", provided, answer);
-    append(*answer.result.as<Json::Array>(), std::move(provided));
-  }
+  for (auto& row : world.content.rows("AttendanceConsecutiveData"))
+    if (isOfMonth(row, "year") && row["consecutive"] == monthOf(world, player)["count"])
+      if (auto gift = goodsOf(world, row["icon"], row["quantity"]))
+        all.push_back({*gift, "attendanceConsecutiveReward"});
+  return all;
+}
+
+void takeToday(World& world, Player& player, Answer& answer) {
+  if (!checkIn(world, player)) return answer.refuse(alreadyTaken);
+  Json::Array provided;
+  for (auto& [gift, tag] : giftsOfToday(world, player)) deliver(world, player, gift, tag, provided, answer);
+  answer.result = std::move(provided);
+}
+
+// Who has just made his account wants to play: the calendar opens from the second day on, and the first one's gifts
+// wait in the mailbox.
+void beginCalendar(World& world, Player& player) {
+  checkIn(world, player);
+  for (auto& [gift, tag] : giftsOfToday(world, player))
+    sendMail(world, player,
+             {.subject = "Locale@31012001",
+              .description = "Locale@31023003",
+              .item = gift.category,
+              .quantity = gift.quantity,
+              .sub = gift.sub});
 }
 
 // --- Sheets, by their group: {"reached", "last": day, "taken": days of the sheet}
@@ -143,10 +164,12 @@ void takeDay(World& world, Player& player, int64_t type, int64_t group, int64_t 
   int64_t place = 0;
   for (auto& row : world.content.rows("EventAttendanceData")) {
     if (row["attendanceGroup"] != Json(group) || ++place != day) continue;
-    answer.result = Json::Array{};
     progress["taken"].as<Json::Array>()->push_back(day);
-    return grantColumns(world, player, row, "rewardIcon", "rewardQuantity", 5, tags[std::clamp<int64_t>(type, 0, 2)],
-                        answer);
+    Json::Array provided;
+    for (auto& gift : giftsOf(world, row, "rewardIcon", "rewardQuantity", 5))
+      deliver(world, player, gift, tags[std::clamp<int64_t>(type, 0, 2)], provided, answer);
+    answer.result = std::move(provided);
+    return;
   }
   answer.refuse(notReached);
 }
@@ -215,6 +238,7 @@ void takeComeback(World& world, Player& player, Answer& answer) {
 }
 
 Handlers attendance{[](World& world) {
+  world.whenPlayerBegins([&world](Player& player) { beginCalendar(world, player); });
   auto on = [&world](const char* method, auto handle) {
     world.on("Attendance", method, [&world, handle](Player& player, const Arguments& given, Answer& answer) {
       handle(world, player, given, answer);

@@ -146,6 +146,7 @@ TEST(Attendance, whoWasAwayLongGetsSevenDays) {
 // Some days are followed by offers. An event's sheet stays at its last day.
 TEST(Attendance, offersFollowSomeDays) {
   ReturningGame game;
+  moveClock(game, 4 * 24h);  // those for everybody begin on the demo's fourth day
   constexpr int32_t ofEvent = 1, dayWithOffers = 2;
   struct Case {
     AttendanceType type;

@@ -5,8 +5,8 @@
 
 struct CallKind {
   bool ignoresAsset = false;
-  std::string vector{};  // another for each call unless given
-  std::string apiVersion = "8", assetVersion = "0";
+  std::string vector{};                          // another for each call unless given
+  std::string apiVersion = "8", assetVersion{};  // the latter is the caller's unless given
 };
 
 // Sends what a client would, without one.
@@ -19,6 +19,7 @@ class Caller {
   standin::Server server;
   int64_t id = 0;  // after signIn()
   std::string token, userID, password;
+  std::string assetVersion = "0";
 
   explicit Caller(const standin::Options& options = {}) : server(options) {}
 
@@ -36,7 +37,7 @@ class Caller {
         .url = server.address() + "/api",
         .headers = {{"X-Vimbrel-AES-IV", lastVector},
                     {"X-Vimbrel-API-Version", kind.apiVersion},
-                    {"X-Vimbrel-Asset-Version", kind.assetVersion},
+                    {"X-Vimbrel-Asset-Version", kind.assetVersion.empty() ? assetVersion : kind.assetVersion},
                     {"X-Vimbrel-Asset-Ignore", kind.ignoresAsset ? "true" : "false"}},
         .body = ToBase64(encrypt(envelope.text(), lastVector))
     });

@@ -10,6 +10,24 @@ using namespace std::literals;
 namespace {
 
 std::string valueOf(const Json& object, std::string_view name) { return object[name].text(); }
+std::set<int64_t> numbersOf(const Json& list, const char* member) {
+  std::set<int64_t> numbers;
+  for (auto& each : *list.as<Json::Array>()) numbers.insert(standin::numberOf(each[member]));
+  return numbers;
+}
+
+struct DemoCaller : Caller {  // in the demo's world
+  DemoCaller() : Caller({.content = Paths::build() / "demo"}) {
+    server.run([this](auto& world) { assetVersion = world.content.assetList()["version"].text(); });
+  }
+  Json result(const char* command, Json::Array params = {}, bool ignoresAsset = false) {
+    return call(command, std::move(params), {.ignoresAsset = ignoresAsset})["result"];
+  }
+  Json mine(const char* command, Json::Array arguments = {}, bool ignoresAsset = false) {
+    arguments.insert(arguments.begin(), {id, token});
+    return result(command, std::move(arguments), ignoresAsset);
+  }
+};
 
 }  // namespace
 
@@ -249,6 +267,8 @@ TEST(StandinPlayers, stageCountsOnce) {
   const auto status = caller.call("Game.getStageStatus", {caller.id, caller.token})["result"];
   EXPECT_EQ(valueOf(status, "yearMonth"), "202312");
   EXPECT_EQ(valueOf(status["musicList"].as<Json::Array>()->at(0), "highscore"), "700");
+  const auto sums = caller.call("Account.getStatistics", {caller.id, caller.token, caller.id})["result"];
+  EXPECT_EQ(valueOf(sums.as<Json::Array>()->at(0), "value"), "2") << "plays of the month";
   const auto records = caller.call("Game.getMyRecords", {caller.id, caller.token, 101, "2023"})["result"];
   EXPECT_EQ(valueOf(records["myRecordList"].as<Json::Array>()->at(0), "yearMonth"), R"("202312")");
 
@@ -338,6 +358,50 @@ TEST(StandinPlayers, picturesOfGiftsStay) {
   });
   EXPECT_EQ(caller.ask("Account.buyProfileImage", {7}, {.ignoresAsset = true}), "-6007 null") << "it isn't sold";
   EXPECT_EQ(caller.ask("Account.getBuyProfileImage", {}, {.ignoresAsset = true}), "1000 [5]");
+}
+
+// He has come to play: what he begins with is no news to him, and the day's gifts wait in the mailbox.
+TEST(StandinPlayers, theFirstDay) {
+  DemoCaller caller;
+  auto isNew = [&] {
+    return *numbersOf(caller.result("Promotion.getNoticePopupData"), "timeStartAt").begin() < Time::unixMs();
+  };
+  EXPECT_FALSE(isNew());
+  caller.signIn("Ari");
+  EXPECT_TRUE(isNew());
+
+  constexpr int64_t lastMaterial = 100;
+  auto cards = numbersOf(caller.mine("CardInventory.getCardList"), "cardID");
+  std::erase_if(cards, [](int64_t card) { return card <= lastMaterial; });
+  EXPECT_EQ(numbersOf(caller.mine("CardBook.getList", {caller.id})["card"], "cardID"), cards);
+
+  for (int64_t count : {0, 1})  // the first lobby has no offers
+    EXPECT_EQ(numbersOf(caller.mine("Store.isAvailablePopupStore", {"[1,4]"}, true), "count"), std::set{count});
+
+  EXPECT_EQ(valueOf(caller.mine("Attendance.getAttendanceInfo"), "consecutiveCount"), "1");
+  EXPECT_EQ(caller.mine("Attendance.checkAttendance").text(), "null");
+  const auto mails = caller.mine("PostBox.getMessageList");
+  EXPECT_TRUE(std::ranges::any_of(*mails.as<Json::Array>(),
+                                  [](auto& mail) { return mail["subject"] == Json("Locale@31012001"); }));
+  caller.server.run([](auto& world) { world.settings.clockAheadMs += 24 * 3'600'000; });
+  EXPECT_NE(caller.mine("Attendance.checkAttendance").text(), "null");
+}
+
+TEST(StandinPlayers, noTwoResidentsAlike) {
+  DemoCaller caller;
+  caller.signIn("Ari");
+  std::vector<int64_t> residents;
+  caller.server.run([&](auto& world) {
+    for (auto& row : std::span(world.content.rows("Residents")).first(5))
+      residents.push_back(standin::numberOf(row["objectID"]));
+  });
+  std::set<std::set<int64_t>> books, records;
+  for (int64_t resident : residents) {
+    books.insert(numbersOf(caller.mine("CardBook.getList", {resident})["card"], "cardID"));
+    records.insert(numbersOf(caller.mine("Account.getStatistics", {resident}), "value"));
+  }
+  EXPECT_EQ(books.size(), residents.size());
+  EXPECT_EQ(records.size(), residents.size());
 }
 
 TEST(StandinPlayers, statistics) {

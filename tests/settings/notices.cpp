@@ -174,6 +174,7 @@ TEST(Banners, threeAtATime) {
 
 TEST(UpdateNotice, cardsForLanguageAndTime) {
   PopupGame game;
+  moveClock(game, std::chrono::minutes(16));  // the first visit has none
   for (auto& [language, count] : {
            std::pair(Language::koKR, 4u), {Language::enUS, 3u},
              {Language::thTH, 3u}
@@ -207,6 +208,7 @@ TEST(UpdateNotice, cardsForLanguageAndTime) {
 // After a while the next card comes by itself; whoever turns them has that time for the new one.
 TEST(UpdateNotice, cardsTurn) {
   PopupGame game;
+  moveClock(game, std::chrono::minutes(16));  // the first visit has none
   LocaleControl::SetLanguageCode(Language::enUS);
   auto usual = std::exchange(UpdateNoticeControl::RefreshTime, 5);
   UpdateNoticeAssist::Open(true, false, {});

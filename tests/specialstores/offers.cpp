@@ -13,6 +13,7 @@ struct Offers : SpecialStores {
   int ended = 0;
 
   Offers() {
+    moveClock(game, 4 * 24h);  // those for everybody begin on the demo's fourth day
     moveTo(12, 0);
     become(AttendanceType::NONE);
     for (auto row : Storage<int16_t, PopupStoreData>::Values())

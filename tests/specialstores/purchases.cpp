@@ -76,6 +76,7 @@ TEST_F(Purchases, goodsAreBoughtOnce) {
 }
 
 TEST_F(Purchases, offersAreBoughtWithMoney) {
+  moveClock(game, std::chrono::days(4));  // then there are more than one
   int ended = 0;
   PopupListStoreAssist::Open([&] { ++ended; }, AttendanceType::NONE, PopupListStoreAssist::Occasion::Lobby);
   game.tapOn("Popup_PopupListStore/0/buy");

@@ -13,6 +13,7 @@
 #include "store/store_control.h"
 #include "tests/store/store_visit.h"
 #include "tests/store/tables.h"
+#include "tests/support/server_clock.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/user_items.h"
 
@@ -265,6 +266,7 @@ TEST_F(SideFlows, artistPacks) {
 }
 
 TEST_F(SideFlows, nothingToShow) {
+  moveClock(game, std::chrono::days(4));  // the offers for everybody have begun
   game.enter(Tab::Diamond);
   ServerManifest::Current().probabilityUrl = "";
   game.tap("Popup_Store/ways/odds");

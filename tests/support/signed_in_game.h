@@ -50,7 +50,11 @@ class SignedInGame : public GameWithServer {
     static int guests = 0;
     ASSERT_NO_FATAL_FAILURE(SignInAsGuest(*this, fmt::format("Guest{}", ++guests)));
     takeFirstSteps();
-    skipCheckIn();
+    player([](auto& each, auto&) {
+      each.state["offers"] = Json::Object{};  // the first lobby has none
+      auto isOfTheDay = [](const Json& mail) { return mail["subject"] == Json("Locale@31012001"); };
+      std::erase_if(each.list("postBox", "messages"), isOfTheDay);  // no result depends on the day
+    });
   }
   void skipCheckIn() {  // the calendar doesn't open by itself today
     player([](auto& each, auto& world) { standin::skipCheckIn(world, each); });

@@ -682,7 +682,7 @@ void addOffers(World& world) {
     std::optional<double> end{};
   } constexpr offers[] = {
       {"오늘의 다이아몬드", "Daily diamonds", "Only today", 100, 3, 0, 1, true},
-      {"주말 다이아몬드", "Weekend diamonds", "Until Sunday", 200, 7, 0, 2, false, 3},
+      {"주말 다이아몬드", "Weekend diamonds", "Until Sunday", 200, 7, 0, 2, false, 6},
       {"큰 다이아몬드", "A chest of diamonds", "For you", 300, 9},
       {"시작 선물 세트", "Starter set", "Welcome", 500, 5, 1, 1, false, 10},
       {"복귀 선물 세트", "Comeback set", "We\nmissed you", 600, 6, 2, 1, false, 10},
@@ -707,9 +707,10 @@ void addOffers(World& world) {
     offer.buyCount = plan.buyCount;
     offer.onedaySell = plan.isDaily;
     offer.userCheck = plan.userCheck;
+    if (!plan.userCheck) offer.timeStartAt = world.at(3);  // a newcomer has enough to look at
     if (plan.end) offer.timeEndAt = world.at(*plan.end);
     offer.analyticsData = "offer";
-    offer.displayPeriod = int16_t(24);
+    offer.displayPeriod = int16_t(plan.userCheck ? 48 : 24);
   }
 }
 

@@ -21,6 +21,8 @@ struct AttendanceWalk : SignedInWalk {
     fill("Popup_Input_1Btn/input", nickname);
     tap("Popup_Input_1Btn/btnOk");
     tap("Popup_Confirm_2Btn/btnOk");
+    reach(SCENE_TYPE::Lobby, 60);
+    player([](auto&, auto& each) { each.state["attendance"]["month"] = Json(); });  // as if the account were older
   }
   void moveClock(std::chrono::milliseconds by) {  // while no request is on its way
     server.run([&](standin::World& world) { world.settings.clockAheadMs += by.count(); });

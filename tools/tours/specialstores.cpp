@@ -128,11 +128,12 @@ struct SpecialStoresWalk : StoreWalk {
 
   // --- Offers
 
-  void lookAtOffers() {  // they lie over the lobby when he comes
+  void lookAtOffers() {  // they lie over the lobby when he comes, some from the demo's fourth day on
+    moveClock(std::chrono::hours(4 * 24));
     tap("LobbyScene/inventory");
     reach(SCENE_TYPE::Inventory);
     game.back();
-    awaitObject("Popup_PopupListStore/todayCheckBox", 60);
+    while (game.dump("Popup_PopupListStore/todayCheckBox").empty()) closePopup(), game.run(0.1);  // it is another day
     game.run(1);
     everywhere("offers");
     tap("Popup_PopupListStore/0/detail");
