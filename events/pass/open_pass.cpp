@@ -2,6 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/toast.h"
+#include "app/popups/notices/network.h"
 #include "app/popups/popup_root.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
@@ -231,7 +232,11 @@ Task OpenPass(OPEN_TYPE type, StarPassAssist::OpenCallback opened, int32_t id, P
   StarPassControl::StarPassID = id < 0 && !passes.empty() ? passes.front()->StarPassID() : id;
   shown.missionTab = 0;
   auto pass = StarPassControl::DisplayData();
-  if (pass && pass->MissionData.empty()) co_await Missions();  // they were refused at the sign-in
+  if (pass && pass->MissionData.empty()) {  // they were refused at the sign-in
+    int32_t result = co_await Missions();
+    if (result != ResponseCode::OK)
+      co_await answered([=](auto done) { ViewControl::OpenGetDataFailedPopup(result, done); });
+  }
   auto params = Params();
   if (opened) opened(params != nullptr);
   if (!params) co_return;
