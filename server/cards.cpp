@@ -140,10 +140,7 @@ CardIntensifyResult resultOf(World& world, Player& player, const Try& one) {
 // The tries that are possible and paid for; none after a refusal.
 std::vector<Try> prepared(World& world, Player& player, const Json* card, const std::vector<int64_t>& materials,
                           Answer& answer) {
-  auto fits = [&](const Json& material) {
-    auto& type = typeOfArtist(world, rowOfCard(world, material));
-    return &material != card && isFree(player, material) && (type.isNull() || type["cardUseType"] == Json(true));
-  };
+  auto fits = [&](const Json& material) { return &material != card && isFree(player, material); };
   auto used = owned(player, materials, fits);
   if (!card || !used || used->empty() || isMaterial(rowOfCard(world, *card)))
     return answer.refuse(NotAllowed), std::vector<Try>();

@@ -9,7 +9,6 @@ bool IsMaterialFor(const CardItem& material, const CardItem& card) {
   if (material.IsEquip() || material.IsLock() || material.ObjectID() == card.ObjectID()) return false;
   if (card.IsMaxLevel() && card.IsRCard()) return false;
   if (material.IsMaterialCard()) return true;
-  if (!material.Card->IsCardUseType()) return false;
   return !card.IsMaxLevel() ||
          (material.Card->ArtistCode() == card.Card->ArtistCode() && material.Level() == card.Level() &&
           material.CardGradeBonusValue == card.CardGradeBonusValue);

@@ -3,8 +3,8 @@
 
 // Cards that are used up to enhance another one.
 
-// Below its highest level a card takes all that are free, unless the artist's type forbids it. From there it rises to
-// the next grade, with one card like it or a material card; an R card doesn't rise any more.
+// Below its highest level a card takes all that are free. From there it rises to the next grade, with one card like it
+// or a material card; an R card doesn't rise any more.
 bool IsMaterialFor(const CardItem& material, const CardItem& card);
 size_t MaterialPlaces(const CardItem&);
 

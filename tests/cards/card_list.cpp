@@ -95,7 +95,7 @@ TEST(CardList, whatItHolds) {
     ListCards(cards, c.wish, list);
     EXPECT_EQ(textOf(list), c.expected) << c.what;
   }
-  EXPECT_FALSE(IsMaterialFor(*make({20, unusable(), C, 1}), *at(2)));
+  EXPECT_TRUE(IsMaterialFor(*make({20, unusable(), C, 1}), *at(2))) << "it only fits no deck";
 }
 
 TEST(Selling, whatKeepsACard) {
