@@ -1,6 +1,9 @@
 #include "music/install_music_assist.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/popups/install_flow.h"
+#include "app/popups/notices/network.h"
+#include "app/scenes/scene_control.h"
 #include "app/texts/loading_tips.h"
 #include "content/housekeeping.h"
 #include "content/version_index.h"
@@ -71,6 +74,23 @@ void InstallMusicAssist::Open(std::function<void(bool)> answer) {
     if (!isConnected) return answer(false);
     if (NetworkControl::CheckDownloadable()) return answer(true);  // the song is fetched anew before each play
     CoroutineTaskManager::AddTask(Install(InstallationOf(song), answer));
+  });
+}
+
+void InstallMusicAssist::FetchStreamed(std::function<void(bool)> answer) {
+  auto song = GameControl::SelectedMusic();
+  if (!song || !NetworkControl::CheckDownloadable()) return answer(true);
+  LoadingIndicator::Active();
+  AssetControl::DownloadMusic(FilesOf(*song), [answer, asked = SceneControl::Generation()](auto& progress) {
+    if (!progress.isDone) return;
+    bool isHere = asked == SceneControl::Generation();  // else a link has led elsewhere meanwhile
+    if (progress.isFailed && isHere)
+      SceneControl::OpenScene(SCENE_TYPE::Lobby, [] {
+        ViewControl::OpenDownloadFailedPopup(ViewControl::Telling(&LoadingIndicator::Complete));
+      });
+    else
+      LoadingIndicator::Complete();
+    answer(isHere && !progress.isFailed);
   });
 }
 

@@ -9,6 +9,10 @@ class InstallMusicAssist {
   // True: the song can be played. False: the player doesn't want to, or gave up.
   static void Open(std::function<void(bool isOk)>);
 
+  // Where the server streams songs none stays on the device: each is fetched right before its play. False: that failed,
+  // and the lobby opens to say so.
+  static void FetchStreamed(std::function<void(bool isOk)>);
+
   static AssetControl::MusicFiles FilesOf(const Song&);
 };
 

@@ -57,9 +57,9 @@ void ChallengeMission::CheckMissionStateClear() {
   if (TryCount < 1) Clear();
 }
 
-void ChallengeMission::GiveUp(std::function<void()> done) {
-  Game::giveUpChallenge([done](const Handle& reply) {
-    if (!reply->isSucceed()) return;
+void ChallengeMission::GiveUp(std::function<void()> done, std::function<void(int32_t)> failed) {
+  Game::giveUpChallenge([done, failed](const Handle& reply) {
+    if (!reply->isSucceed()) return failed ? failed(reply->code()) : void();
     Clear();
     if (done) done();
   });

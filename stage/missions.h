@@ -21,8 +21,9 @@ struct ChallengeMission {
 
   // A play that was lost or left: the server hears of completed ones only.
   static void CheckMissionNotServer();
-  static void CheckMissionStateClear();            // after the last try
-  static void GiveUp(std::function<void()> done);  // only called when the server has agreed
+  static void CheckMissionStateClear();  // after the last try
+  // `done`: the server has agreed. `failed`: it hasn't, for this reason, and the challenge stays.
+  static void GiveUp(std::function<void()> done, std::function<void(int32_t result)> failed = {});
 };
 
 // At each difficulty the first locked song can be played, to unlock it.

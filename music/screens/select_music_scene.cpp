@@ -33,7 +33,7 @@ namespace {
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
-constexpr double musicFade = 0.7, untilGreeting = 1.5;
+constexpr double musicFade = 0.7;
 
 using Events = BroadcastTunnel<std::string, NoArgs>;
 using Flags = BroadcastTunnel<std::string, bool>;
@@ -71,14 +71,11 @@ void SelectMusicScene::OnOpen() {
   auto rank = LeagueControl::MyRanking();
   view_->leagueRankIconNumber->text = rank ? std::to_string(rank->Rank + 1) : "-";
   view_->startTask(Enter());
-  greeting_ = Wait::Active(untilGreeting, false, [] {
-    if (VoiceControl::IsVoiceUse(VoiceType::InSelectMusicScene)) VoiceControl::PlayVoice(VoiceType::InSelectMusicScene);
-  });
+  view_->Greet();
 }
 
 void SelectMusicScene::OnClose() {
   if (view_) view_->Leave();
-  Wait::Stop(greeting_);
   preview_.StopPreview();
   Listen(false);
   if (!isFavoriteRequest_) FavoriteControl::CheckToSendFavoriteDatas(false);

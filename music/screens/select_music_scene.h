@@ -1,5 +1,4 @@
 #pragma once
-#include "app/overlays/wait.h"
 #include "app/scenes/scene.h"
 #include "music/music_preview_assist.h"
 #include "music/screens/select_music_view.h"
@@ -43,7 +42,6 @@ class SelectMusicScene : public Scene {
   bool isFavoriteRequest_ = false;   // the card inventory sends the favourites, when it is open
   int16_t again_ = -1;               // to be played at once
   TaskHandle playing_;               // from the start button on
-  Wait::Handle greeting_;            // the artist's, soon
 
   static inline int32_t finalFolderGroupCode = -1;  // the folder that is open
 
@@ -80,7 +78,6 @@ class SelectMusicScene : public Scene {
   // --- select_music_start.cpp: from the start button to the play.
   void OnStart();
   Task StandardMusicPlay(Music);
-  void LeaveAfterFailure();
 
   // --- select_music_sort.cpp: the order of the list, and favourites.
   static int32_t GetActiveSortIndex();

@@ -5,6 +5,7 @@
 #include "content/local_paths.h"
 #include "content/managed.h"
 #include "device/audio/sound_fx.h"
+#include "device/audio/voice_control.h"
 #include "music/select_music_control.h"
 #include "settings/setting.h"
 #include "specialstores/packs/artist_pack_data_control.h"
@@ -38,8 +39,16 @@ void SelectMusicView::Show() {
   SetActive(favoritePanel, false);
 }
 
+void SelectMusicView::Greet() {
+  constexpr double untilGreeting = 1.5;
+  greeting_ = Wait::Active(untilGreeting, false, [] {
+    if (VoiceControl::IsVoiceUse(VoiceType::InSelectMusicScene)) VoiceControl::PlayVoice(VoiceType::InSelectMusicScene);
+  });
+}
+
 void SelectMusicView::Leave() {
   stopTasks();
+  Wait::Stop(greeting_);
   HideTouchLock();
   SetActive(touchLock, true);
 }

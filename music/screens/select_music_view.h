@@ -1,4 +1,5 @@
 #pragma once
+#include "app/overlays/wait.h"
 #include "app/scenes/scene_view.h"
 #include "events/hub/collect_event_button.h"
 #include "leagues/select_music_league_view.h"
@@ -82,6 +83,7 @@ class SelectMusicView : public SceneView {
 
   void OnBluetooth();
   void Show() override;
+  void Greet();  // soon, by the artist whose pack the player uses
   void Leave();  // the scene ends before its view: nothing runs any more, and nothing can be touched
   void whenDestroyed() override;
 
@@ -102,6 +104,7 @@ class SelectMusicView : public SceneView {
  private:
   bool isInit_ = false, isChallenge_ = false, isFavoriteButtonEnabled_ = true;
   TaskHandle appearance_;
+  Wait::Handle greeting_;
 
   void SetButtonState(int32_t index);
   Task SortAnimation();

@@ -1,8 +1,11 @@
 #include "music/screens/song_deck.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/texts/locale.h"
 #include "carddata/widgets/card_view_data.h"
 #include "cards/inventory_control.h"
+#include "content/local_paths.h"
+#include "device/audio/sound_fx.h"
 #include "stage/game_records.h"
 
 std::optional<SelectMusicInfoView::Params> DeckOf(const Shared<Song>& song) {
@@ -20,4 +23,11 @@ std::optional<SelectMusicInfoView::Params> DeckOf(const Shared<Song>& song) {
   if (deck->ThemeLevel > 0 && size_t(deck->ThemeLevel) < std::size(themes))
     p.themeText = LocaleControl::GetString(themes[deck->ThemeLevel]);
   return p;
+}
+
+void OpenDeckOf(const Song& song, Scene& from, Action opened) {
+  SoundFx::Play(AssetControl::SOUND_SELECT);
+  InventoryControl::SetSelectedGroupCode(song.GroupCode());
+  LoadingIndicator::Active();
+  from.SetStateOpenScene(SCENE_TYPE::Inventory, std::move(opened));
 }

@@ -2,6 +2,7 @@
 #include "music/music_control.h"
 #include "stage/missions.h"
 #include "tests/support/downloading_game.h"
+#include "tests/support/streamed_songs.h"
 
 namespace {
 
@@ -85,4 +86,38 @@ TEST(SongDownloads, givenUpAfterAFailure) {
   game.answer("Popup_Gauge_Failed", "btnCancel");
   EXPECT_EQ(game.answers, "no ");
   EXPECT_EQ(Popup::OpenCount(), 0);
+}
+
+// The server may want songs to be fetched anew before each play.
+TEST(SongDownloads, streamedSongsComeRightBeforeTheirPlay) {
+  using enum SceneControl::SCENE_TYPE;
+  struct Case {
+    const char *scene, *start;
+    SceneControl::SCENE_TYPE songs;
+    bool isBroken;
+    SceneControl::SCENE_TYPE next;
+  } cases[] = {
+      {"all songs",         "SelectMusicScene/btnStart",     SelectMusic,     false, IngameLoading},
+      {"of the week",       "SelectMusicStarScene/btnStart", SelectMusicStar, false, IngameLoading},
+      {"that can't be had", "SelectMusicStarScene/btnStart", SelectMusicStar, true,  Lobby        },
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.scene);
+    Downloads game;
+    StreamedSongs streamed(game);
+    game.setHeadphones(5);
+    GameControl::LeagueMode =
+        c.songs == SelectMusicStar ? GameControl::LEAGUE_TYPE::Vimbrel : GameControl::LEAGUE_TYPE::Weekly;
+    game.openScene(c.songs);
+    game.run(4);
+    auto song = GameControl::SelectedMusic();
+    ASSERT_TRUE(song && !song->IsInstalledAll());
+    if (c.isBroken) game.server.fault("/content/song", "http 404", 0);
+    game.tap(c.start);
+    EXPECT_TRUE(game.runUntil([&] { return SceneControl::SceneId() == c.next; }));
+    EXPECT_EQ(song->IsInstalledAll(), !c.isBroken);
+    if (c.isBroken) game.answer("Popup_Exception_1Btn", "btnOk");
+    EXPECT_TRUE(game.runUntil([] { return !LoadingIndicator::IsActive(); }));
+    GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Weekly;
+  }
 }

@@ -1,9 +1,11 @@
 #include "app/popups/popup.h"
+#include "cards/inventory_control.h"
 #include "leagues/league_control.h"
 #include "leagues/league_popups.h"
 #include "leagues/vimbrel_league_control.h"
 #include "music/screens/change_music_popup.h"
 #include "music/screens/select_music_view.h"
+#include "settings/server_notice_control.h"
 #include "stage/game_control.h"
 #include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
@@ -82,6 +84,20 @@ TEST(SongsOfTheWeek, aPastDayCostsDiamonds) {
   EXPECT_EQ(Popup::Focused().as<StarLeagueFeePlayPopup>()->priceText->text, "10");
   game.press(Popup::Focused()->object()->name + "/btnCancel");
   EXPECT_FALSE(Popup::Focused());
+}
+
+TEST(SongsOfTheWeek, theirDeckLeadsToTheInventoryAndBack) {
+  using enum SceneControl::SCENE_TYPE;
+  Week game;
+  game.enter();
+  EXPECT_TRUE(ServerNoticeControl::IsStarted());
+  auto isAt = [](auto type) { return SceneControl::SceneId() == type && GameWithServer::IsSettled(); };
+  game.tap("SelectMusicStarScene/infoView/button");
+  ASSERT_TRUE(game.runUntil([&] { return isAt(Inventory); }));
+  EXPECT_EQ(InventoryControl::SelectedGroupCode(), VimbrelLeagueControl::SelectedMusic()->GroupCode());
+  game.run(1);
+  game.back();
+  EXPECT_TRUE(game.runUntil([&] { return isAt(SelectMusicStar); }));
 }
 
 TEST(SongsOfTheWeek, theStandingAndTheTimeLeftAreShown) {
