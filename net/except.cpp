@@ -95,7 +95,7 @@ void ReleaseLoadingWithAnswer(NetworkHandler::Request& request) {
 // answered, whatever the flow itself takes and releases meanwhile.
 Task KeepLoadingWhileAsking() {
   NetPorts::ActiveLoadingTwo();
-  co_await until(&Client::isIdle);
+  co_await until([] { return Client::isIdle() && !Client::isPaused(); });  // paused: the next popup is open
   NetPorts::CompleteLoadingTwo();
 }
 
