@@ -24,8 +24,8 @@ struct Note {
   Note(const SeqContext&, const SEQEvent& raw, bool isPlayNote, float noteSyncSec, float calibrationSec,
        Ref<NoteDelegate> = {});
 
-  void Clear();  // back to the start of a play
-  void Resync(const SeqContext&, float noteSyncSec, float calibrationSec);
+  void Clear();                                                             // back to the start of a play
+  void Resync(const SeqContext&, float noteSyncSec, float calibrationSec);  // the origins stay, as a play moved them
   // A miss of a long note takes all of its open points with it.
   void SetJudgement(JudgementCounts&, float rate, JUDGEMENT, int32_t tick);
   void End();

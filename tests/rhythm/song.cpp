@@ -134,6 +134,7 @@ TEST(Song, beginsEarlierForSlowEarphones) {
   RhythmPorts::BluetoothEarphonesDelayTime = [] { return 0.3f; };
   {
     PlayWithSong test;
+    test.view.ResyncNotes();  // the calibration does so as it begins
     test.RunUntil(1.5);
     EXPECT_NEAR(test.view.AudioSyncSec(), test.view.Sequencer->Sec() - 0.7, 1e-4);
     EXPECT_NEAR(test.Off().value_or(-1), 0, 0.001);
