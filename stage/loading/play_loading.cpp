@@ -5,6 +5,7 @@
 #include "content/download_batch.h"
 #include "content/local_paths.h"
 #include "device/audio/mini_audio.h"
+#include "device/native/vorbis_file.h"
 #include "foundation/background.h"
 #include "foundation/log.h"
 #include "foundation/math.h"
@@ -33,6 +34,12 @@ std::string FileOf(const Shared<DownloadPath>& downloaded, const char* ending) {
   if (PlayMode == PLAYMODE_TYPE::AutoSync) return ShippedFile("sync", "ehdhxnm", fmt::format("sync{}", ending));
   if (PlayMode == PLAYMODE_TYPE::Tutorial) return ShippedFile("tutorial", "oiuio", fmt::format("tutorial{}", ending));
   return DownloadPath::GetFileInstalledUri(downloaded, true);
+}
+
+// What can't be read is damaged. Without it, the next start of the song asks for the download.
+void Discard(const Shared<DownloadPath>& file) {
+  bool isShipped = PlayMode == PLAYMODE_TYPE::AutoSync || PlayMode == PLAYMODE_TYPE::Tutorial;
+  if (file && !isShipped) WWWFile::RemoveFile(file->FilePath());
 }
 
 // An object that outlives this scene: the play takes it over.
@@ -156,7 +163,8 @@ Task PlayLoading::LoadSong() {
     Shared<MiniAudioCS> audio;
   };
   auto opened = std::make_shared<Opened>();
-  auto file = FileOf(music_ ? music_->SoundDownloadPath() : nullptr, ".a.bytes");
+  auto song = music_ ? music_->SoundDownloadPath() : nullptr;
+  auto file = FileOf(song, ".a.bytes");
   Background::Run([file, opened = std::weak_ptr(opened)] {
     auto audio = MiniAudioCS::OpenOneshot(file, false);
     App::runOnMain([audio = std::move(audio), opened] {
@@ -170,7 +178,10 @@ Task PlayLoading::LoadSong() {
     co_await NextFrameOfLoading();
   }
   datas_.LoadedAudio = opened->audio;
-  if (!datas_.LoadedAudio) DebugX::LogError("the play is silent: {0} doesn't open", file);
+  if (datas_.LoadedAudio) co_return;
+  DebugX::LogError("the play is silent: {0} doesn't open", file);
+  bool isReadable = VorbisFile::Open(file).index() != 0;  // then the sound engine had no room, or no output
+  if (!isReadable) Discard(song);
 }
 
 Task PlayLoading::OpenChart() {
@@ -182,7 +193,12 @@ Task PlayLoading::OpenChart() {
     chart = IsMusicBattle() ? music_->SeqDownloadPathMusicBattle() : music_->SeqDownloadPath(SelectedDifficult());
   auto file = FileOf(chart, ".seq");
   datas_.LoadedContext = std::make_shared<SeqContext>();
-  datas_.LoadedContext->OpenFromUri(file);
+  try {
+    datas_.LoadedContext->OpenFromUri(file);
+  } catch (...) {
+    Discard(chart);
+    throw;
+  }
   co_await NextFrameOfLoading();
   datas_.OpenSequencer();
   co_await NextFrameOfLoading();

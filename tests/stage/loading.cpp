@@ -217,7 +217,20 @@ TEST(Loading, songsThatCantBePlayed) {
     ASSERT_TRUE(game.reaches(SCENE_TYPE::SelectMusic));
     EXPECT_FALSE(game.errors().empty());
     EXPECT_TRUE(isEmpty(prepared()));
+    EXPECT_FALSE(SelectedMusic()->IsInstalled(SelectedDifficult())) << "the next start asks for the download";
   }
+}
+
+TEST(Loading, aDamagedSongIsFetchedAnew) {
+  LoadingAlone game;
+  game.install();
+  auto song = SelectedMusic();
+  std::ofstream(song->SoundDownloadPath()->FilePath()) << "no song";
+  ASSERT_TRUE(song->IsInstalled_Sound());
+  game.openScene(SCENE_TYPE::IngameLoading);
+  ASSERT_TRUE(game.reaches(SCENE_TYPE::Ingame)) << "this time it is silent";
+  EXPECT_FALSE(prepared().LoadedAudio);
+  EXPECT_FALSE(song->IsInstalled_Sound());
 }
 
 TEST(Loading, playsThatAnOverlayDrives) {
