@@ -7,6 +7,7 @@ namespace DrawingOrder {
 inline constexpr int Background = -100;
 inline constexpr int Scene = 0;
 inline constexpr int TopBar = 100;
+inline constexpr int FadeOverScene = 103;        // headings and corners of scenes lie in front of the top bar
 inline constexpr int LoadingBehindPopups = 150;  // while the player has to answer one
 inline constexpr int Popups = 200;
 inline constexpr int ForemostPopups = 300;

@@ -9,7 +9,7 @@ namespace {
 
 int CanvasAt(double depth) {  // just above what it covers
   if (depth <= Fade::OverAll) return DrawingOrder::LoadingIndicator + 1;
-  return (depth <= Fade::OverPopups ? DrawingOrder::ForemostPopups : DrawingOrder::TopBar) + 1;
+  return depth <= Fade::OverPopups ? DrawingOrder::ForemostPopups + 1 : DrawingOrder::FadeOverScene;
 }
 
 class FadeView : public View {

@@ -115,6 +115,13 @@ TEST(Fade, alphaAndLock) {
   EXPECT_FALSE(Fade::IsActive() || o.part("Fade")->activeSelf());
 }
 
+TEST(Fade, coversTheHeadingOfAScene) {
+  Overlays o;
+  auto heading = makeTree("fragments", "top_bar/heading", "", {});
+  Fade::Out({}, 1);
+  EXPECT_GT(o.part("Fade")->get<Canvas>()->sortingOrder, heading->get<Canvas>()->sortingOrder);
+}
+
 TEST(Fade, atOnceStoppedAndReplaced) {
   Overlays o;
   Fade::In({}, 0, o.note("in"));
