@@ -19,10 +19,14 @@ enum class Goods {  // as they lie side by side
   Material,
   JumpUp,
   Membership,
+  Box,      // the one that opens on the screen
   Bundles,  // diamonds with something else: in the order in which the store has them
 };
+enum class Ground { Violet, Blue, Pink, Teal, Gold };
 
 File pictureOf(Goods);
+std::string pictureOf(World&, Ground);  // its address
+int16_t iconOf(World&, Goods);
 
 struct GoodsPictures {
   std::string image, background;  // addresses

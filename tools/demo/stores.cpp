@@ -457,34 +457,61 @@ void addBundles(World& world) {
   addSpecialOffers(world, reward, cards);
 }
 
-void addMyStore(World& world) {
-  int16_t point = world.icon("Rhythm point"), diamond = world.icon("Diamond"), pack = world.icon("Card pack");
-  for (int16_t i = 1; i <= 12; i++) {
-    auto& goods = world.add<MyStoreData>(i);
-    goods.index = i;
-    goods.price = 500 * i;
+// Six of these are drawn for each player and day.
+void addMyGoods(World& world) {
+  using enum MYSTORE_GOODS_TYPE;
+  constexpr struct {
+    MYSTORE_GOODS_TYPE type;
+    Goods picture;  // cards show themselves
+    int quantity;
+    int32_t price;
+    std::optional<int16_t> grade{};
+    bool isBest = false;
+  } all[] = {
+      {FixCard, {}, 1, 6000, 1},
+      {FixCard, {}, 1, 12'000, 2},
+      {FixCard, {}, 1, 12'000, 2},
+      {FixCard, {}, 1, 24'000, 3},
+      {FixCard, {}, 1, 48'000, 4, true},
+      {ProvidableItem, Goods::Diamonds, 30, 15'000},
+      {ProvidableItem, Goods::Diamonds, 60, 27'000},
+      {ProvidableItem, Goods::Headphone, 3, 1500},
+      {ProvidableItem, Goods::Headphones, 10, 4500},
+      {ProvidableItem, Goods::Headphones, 20, 8000},
+      {RandomBox, Goods::Box, 1, 5000},
+      {RandomBox, Goods::Box, 1, 5000},
+  };
+  int16_t point = world.icon("Rhythm point");
+  for (auto& plan : all) {
+    auto& goods = world.add<MyStoreData>();
+    goods.index = goods.code;
+    goods.goodsType = plan.type;
+    goods.quantity = plan.quantity;
+    goods.grade = plan.grade;
     goods.icon = point;
-    goods.quantity = 1;
-    if (i % 3) {
-      goods.goodsType = MYSTORE_GOODS_TYPE::ProvidableItem;
-      goods.productIcon = diamond;
-      goods.productType = int32_t(PaymentCategory::FREE_DIAMOND);
-      goods.quantity = i;
-      goods.descLocale =
-          world.text(fmt::format("다이아몬드 {}개", i), fmt::format("{} diamond{}", i, i == 1 ? "" : "s"));
-    } else if (i % 2) {
-      goods.goodsType = MYSTORE_GOODS_TYPE::FixCard;
-      goods.grade = int16_t(i / 3);
-      goods.descLocale = world.text("{0} {2}\n{1}\n{3} 등급", "{2} of {0}\n{1}\nGrade {3}");
-    } else {
-      goods.goodsType = MYSTORE_GOODS_TYPE::RandomBox;
-      goods.productIcon = pack;
-      goods.descLocale = world.text("무엇이 들어 있을까요?", "What may be inside?");
-    }
-    goods.productBgImage = world.images("product/mystore", {240, 280, colorOf(7)}, languageEndings);
+    goods.price = plan.price;
     goods.paymentType = cash::RHYTHM_POINT;
-    goods.bestProduct = i == 4;
+    goods.bestProduct = plan.isBest;
+    bool isDiamonds = plan.picture == Goods::Diamonds;
+    if (plan.type == FixCard) {
+      goods.descLocale = world.text("{0} {2}\n{1}\n{3} 등급", "{2} of {0}\n{1}\nGrade {3}");
+      goods.productBgImage = pictureOf(world, Ground::Blue);
+    } else if (plan.type == RandomBox) {
+      goods.descLocale = world.text("무엇이 들어 있을까요?", "What may be inside?");
+      goods.productBgImage = pictureOf(world, Ground::Gold);
+    } else {
+      goods.productType = int32_t(isDiamonds ? PaymentCategory::FREE_DIAMOND : PaymentCategory::FREE_HEADPHONE);
+      goods.descLocale = world.text(fmt::format("{} {}개", isDiamonds ? "다이아몬드" : "헤드폰", plan.quantity),
+                                    fmt::format("{} {}", plan.quantity, isDiamonds ? "diamonds" : "headphones"));
+      goods.productBgImage = pictureOf(world, isDiamonds ? Ground::Violet : Ground::Pink);
+    }
+    if (plan.type != FixCard) goods.productIcon = iconOf(world, plan.picture);
   }
+}
+
+void addMyStore(World& world) {
+  addMyGoods(world);
+  int16_t diamond = world.icon("Diamond");
   for (int16_t i = 0; i < 2; i++) {  // this month's and the next
     auto& info = world.add<MyStoreInfoData>(i);
     info.index = i;

@@ -135,21 +135,25 @@ std::string World::images(const std::string& name, const Picture& korean, const 
 }
 
 int16_t World::icon(const std::string& caption) {
+  if (auto known = icons_.find(caption); known != icons_.end()) return known->second;
+  Json::Object gift;
+  if (auto given = std::ranges::find(goods, caption, &std::pair<std::string_view, PaymentCategory>::first);
+      given != std::end(goods))
+    gift.emplace_back("category", int(given->second));
+  return icon(caption, file(fmt::format("icon/{}.png", firstOwnIcon + int(icons_.size())), iconOf(caption)), gift);
+}
+
+int16_t World::icon(const std::string& caption, std::string address, Json::Object gift) {
   auto [known, isNew] = icons_.try_emplace(caption);
-  if (isNew) {
-    known->second = int16_t(firstOwnIcon + icons_.size() - 1);
-    if (known->second > lastOwnIcon) throw WrongWorld("too many icons");
-    auto name = fmt::format("icon/{}", known->second);
-    if (auto given = std::ranges::find(goods, caption, &std::pair<std::string_view, PaymentCategory>::first);
-        given != std::end(goods)) {
-      if (others["Icons"].isNull()) others["Icons"] = Json::Array{};
-      others["Icons"].as<Json::Array>()->push_back(Json::Object{
-          {"code",     known->second     },
-          {"category", int(given->second)}
-      });
-    }
-    add<ExtraResourceData>(known->second).url = file(name + ".png", iconOf(caption));
-  }
+  if (!isNew) return known->second;
+  known->second = int16_t(firstOwnIcon + icons_.size() - 1);
+  if (known->second > lastOwnIcon) throw WrongWorld("too many icons");
+  add<ExtraResourceData>(known->second).url = std::move(address);
+  if (gift.empty()) return known->second;
+  gift.emplace_back("code", known->second);
+  auto& gifts = others["Icons"];
+  if (gifts.isNull()) gifts = Json::Array{};
+  gifts.as<Json::Array>()->push_back(std::move(gift));
   return known->second;
 }
 

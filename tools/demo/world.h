@@ -85,6 +85,8 @@ class World {
   std::string images(const std::string& name, const File& picture, std::span<const std::string_view> endings);  // alike
   std::string images(const std::string& name, const Picture& korean, const Picture& english);
   int16_t icon(const std::string& caption);  // the code of a row of "ExtraResourceData"
+  // One with a picture of its own, and what the server gives where a table names the icon alone.
+  int16_t icon(const std::string& caption, std::string address, Json::Object gift = {});
 
   int between(int least, int most) { return least + int(random() % uint32_t(most - least + 1)); }  // the same anywhere
   int64_t at(double days) const { return options.now + int64_t(days * day); }
