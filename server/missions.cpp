@@ -282,7 +282,9 @@ bool runs(const Json& row, int64_t now) {
 
 Gift giftOf(World& world, int64_t icon, int64_t quantity) {
   auto& known = world.content.row("Icons", icon);
-  return {numberOf(known["category"], int64_t(PaymentCategory::FREE_RHYTHM_POINT)), quantity};
+  Gift gift{numberOf(known["category"], int64_t(PaymentCategory::FREE_RHYTHM_POINT)), quantity};
+  if (auto sub = known["sub"].as<std::string>()) gift.sub = *sub;
+  return gift;
 }
 
 Json::Array passMissions(World& world, Player& player) {

@@ -41,6 +41,23 @@ TEST(StarPass, allRewardsArriveOnce) {
   EXPECT_EQ(*game.ended, PassGame::Ended::ON_BTN_X);
 }
 
+// Every tenth tier of the premium pass brings the picture that the pass shows.
+TEST(StarPass, thePrizeIsAPortrait) {
+  PassGame game;
+  game.player([](auto& each, auto&) { each.state["starPass"]["1"]["premium"] = true; });
+  game.openPass(950);
+  auto pictures = [&] {
+    size_t owned = 0;
+    game.player([&](auto& each, auto&) { owned = each.list("profiles", "owned").size(); });
+    return owned;
+  };
+  auto before = pictures();
+  game.tapOn("Popup_StarPass/receiveAllBtn");
+  game.readUntil("Popup_StarPass");
+  EXPECT_EQ(pictures(), before + 1);
+  EXPECT_EQ(game.wallet(), game.serverWallet());
+}
+
 // Ten of thirty tiers are reached, and each costs 30.
 TEST(StarPass, tiersForDiamonds) {
   PassGame game;

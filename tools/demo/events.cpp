@@ -1,6 +1,8 @@
+#include "data/records/account.h"
 #include "data/records/event.h"
 #include "data/records/star_pass.h"
 #include "net/version.h"
+#include "tools/demo/goods.h"
 #include "tools/demo/lobbies.h"
 #include "tools/demo/names.h"
 
@@ -29,13 +31,13 @@ EventManagementData& addToHub(World& world, EventManagementType type, int16_t ev
   event.helpDescLocale = world.text("기간 안에 참여하세요.", "Join before it ends.");
   event.eventCode = eventCode;
   event.eventImageMain = image("main", 480, 180, name.english);
-  event.eventImageHead = image("head", 640, 120, name.english);
-  auto tail = [&](const char* caption) {
-    return Picture{640, 120, {}, caption, Figure::Lobby, event.code % lobbies + 1};
-  };
+  event.eventImageHead = image("head", 2004, 376, name.english);
+  auto tail = [&](const char* caption) { return Picture{2004, 376, {}, caption, Figure::Lobby, scene}; };
   event.eventImageTail =
-      world.images(fmt::format("event/{}_tail", event.code), tail("미션을 완료하고\n리듬 포인트를 받으세요"),
-                   tail("Clear the missions\nand win rhythm points"));
+      world.images(fmt::format("event/{}_tail", event.code), tail("미션을 완료하고
+리듬 포인트를 받으세요"),
+                   tail("Clear the missions
+and win rhythm points"));
   event.eventImageTailbg = world.images(fmt::format("event/{}_tail_background", event.code),
                                         {
                                             640, 360, {38, 44, 112, 255}
@@ -67,6 +69,73 @@ void addCollecting(World& world, int16_t code, const Times& times) {
   boxes.eventBgImage = world.file("event/boxes.png", cutOut(drawings, 2, 14, 1000, 512));
 }
 
+int16_t ticketIcon(World& world) {                                        // for a card of grade A
+  constexpr int place = int(Goods::Ticket) + 2, width = 400, side = 320;  // in the upper row
+  auto picture = cutOut("tools/demo/goods.png", place * width + (width - side) / 2, side, side, side);
+  return world.icon("Card ticket", world.file("icon/card_ticket.png", picture),
+                    {
+                        {"category", int(PaymentCategory::SELECT_CARD)},
+                        {"sub",      "A"                              }
+  });
+}
+
+// Every tenth tier brings a portrait for the profile, and shows who is on it.
+void addPortrait(World& world, PremiumPassRewardData& reward) {
+  auto ofEvents = world.all<ProfileData>();
+  std::erase_if(ofEvents, [](auto& profile) { return !profile->eventType || !profile->eventCode.empty(); });
+  auto& profile = *ofEvents[size_t(reward.starPassID * tiers + reward.passTier) / 10 % ofEvents.size()];
+  reward.premiumPassQuantity = 1;
+  reward.premiumPassitemIcon =
+      world.icon(fmt::format("portrait {}", profile.code32), profile.profileImage,
+                 {
+                     {"category", int(PaymentCategory::PROFILE) },
+                     {"sub",      std::to_string(profile.code32)}
+  });
+  reward.preview = true;
+  reward.previewImage = world.images(fmt::format("event/portrait_{}", profile.artistCode),
+                                     {448, 336, {}, "", Figure::Person, profile.artistCode}, languageEndings);
+}
+
+void addTiers(World& world, int16_t pass) {
+  int16_t diamond = world.icon("Diamond"), points = world.icon("Rhythm point"), headphone = world.icon("Headphone"),
+          pack = world.icon("Card pack"), ticket = ticketIcon(world);
+  constexpr int16_t experience = 100;
+  for (int16_t tier = 1; tier <= tiers; tier++) {
+    auto& free = world.add<FreePassRewardData>();
+    free.index = free.passTier = tier;
+    free.starPassID = pass;
+    if (tier % 3 != 2) free.freePassitemIcon = points, free.freePassRewardQuantity = 100 * tier;
+    free.passExperience = tier < tiers ? experience : 0;
+    free.passCumulativeExperience = int16_t((tier - 1) * experience);
+
+    auto& premium = world.add<PremiumPassRewardData>();
+    premium.starPassID = pass;
+    premium.passTier = tier;
+    auto give = [&](int16_t icon, int32_t quantity) {
+      premium.premiumPassitemIcon = icon;
+      premium.premiumPassQuantity = quantity;
+    };
+    switch (tier % 10) {
+      case 0:
+        addPortrait(world, premium);
+        break;
+      case 2:
+      case 7:
+        give(pack, 1 + tier / 10);
+        break;
+      case 3:
+      case 8:
+        give(headphone, 3 + tier / 10);
+        break;
+      case 5:
+        give(ticket, 1);
+        break;
+      default:
+        give(diamond, 10 + tier / 10 * 5);
+    }
+  }
+}
+
 void addPass(World& world, int16_t code, const Times& times) {
   auto& pass = world.add<StarPassData>(code);
   pass.passMaxTier = tiers;
@@ -75,28 +144,7 @@ void addPass(World& world, int16_t code, const Times& times) {
   pass.timeStartAt = world.at(times.start);
   pass.timeEndAt = world.at(times.end);
   addToHub(world, EventManagementType::STARPASS, code, times);
-
-  int16_t diamond = world.icon("Diamond"), points = world.icon("Rhythm point");
-  constexpr int16_t experience = 100;
-  for (int16_t tier = 1; tier <= tiers; tier++) {
-    auto& free = world.add<FreePassRewardData>();
-    free.index = free.passTier = tier;
-    free.starPassID = code;
-    if (tier % 3 != 2) free.freePassitemIcon = points, free.freePassRewardQuantity = 100 * tier;
-    free.passExperience = tier < tiers ? experience : 0;
-    free.passCumulativeExperience = int16_t((tier - 1) * experience);
-
-    auto& premium = world.add<PremiumPassRewardData>();
-    premium.starPassID = code;
-    premium.passTier = tier;
-    premium.premiumPassQuantity = 5 + tier;
-    premium.premiumPassitemIcon = diamond;
-    premium.preview = tier % 10 == 0;
-    if (premium.preview)
-      premium.previewImage =
-          world.images(fmt::format("event/pass_{}", tier),
-                       {320, 240, {}, fmt::format("Tier {}", tier), Figure::Lobby, tier / 10}, languageEndings);
-  }
+  addTiers(world, code);
   auto& product = world.add<StarPassStoreData>(code);
   product.passName = world.text("스타 패스", "Star pass");
   product.description = world.text("프리미엄 보상을 받으세요.", "Opens the premium rewards.");

@@ -131,13 +131,15 @@ void drawCover(Canvas& canvas, const Picture& picture) {
           coverAt(picture.look, (float(x) + 0.5f) / float(canvas.width), (float(y) + 0.5f) / float(canvas.height)), 1);
 }
 
-// The head of a screen: at its right end, a clock lies on it.
+// The head of a screen: its upper and lower seventh are cut off, and at its right end lies a clock.
 bool isStrip(const Picture& picture) { return picture.width > 5 * picture.height; }
 
+float mirrored(float x) { return x < 0 ? -x : x > 1 ? 2 - x : x; }  // goes on beyond the edges
+
 void drawLobby(Canvas& canvas, const Picture& picture) {
-  constexpr float face = 0.43f;
-  float zoom = isStrip(picture) ? 1.2f : 0.8f;
-  float left = isStrip(picture) ? -0.27f : -0.15f;  // the artist at the right, what lies beside mirrored
+  float face = isStrip(picture) ? 0.46f : 0.43f;
+  float zoom = isStrip(picture) ? 1.6f : 0.8f;
+  float left = isStrip(picture) ? -0.34f : -0.15f;  // the artist beside the caption
   constexpr float proportion = 1136 / 640.f;
   float wide = float(canvas.width), high = float(canvas.height), radius = 28;
   float top = face - zoom * high / wide * proportion / 2;
@@ -145,7 +147,8 @@ void drawLobby(Canvas& canvas, const Picture& picture) {
     for (int x = 0; x < canvas.width; x++) {
       float atX = (float(x) + 0.5f) / wide, down = (float(y) + 0.5f) / wide * proportion;
       float shade = std::clamp(0.9f - atX * 1.7f, 0.f, 0.7f);
-      auto color = mixed(lobbyAt(picture.look, std::abs(left + atX * zoom), top + down * zoom, zoom / wide),
+      if (isStrip(picture)) shade = std::max(shade, std::clamp((atX - 0.64f) * 6, 0.f, 0.75f));
+      auto color = mixed(lobbyAt(picture.look, mirrored(left + atX * zoom), top + down * zoom, zoom / wide),
                          {10, 13, 40, 255}, shade);
       if (picture.isTransparent) {
         float outX = std::max({radius - float(x), float(x) + 1 - wide + radius, 0.f});
@@ -238,14 +241,14 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
 
   int share =
       picture.figure == Figure::None || isBeside ? canvas.height * 2 / 3 / int(lines.size()) : canvas.height / 9;
-  int size = std::clamp(share, 9, isBeside ? 56 : 40);
+  int size = std::clamp(share, 9, isStrip(picture) ? canvas.height / 4 : isBeside ? 56 : 40);
   auto widest = [&] {
     FT_Set_Pixel_Sizes(letters.face, 0, FT_UInt(size));
     int width = 0;
     for (auto line : lines) width = std::max(width, letters.width(line));
     return width;
   };
-  int room = !isBeside ? canvas.width - 6 : isStrip(picture) ? canvas.width * 9 / 20 : canvas.width / 2;
+  int room = !isBeside ? canvas.width - 6 : isStrip(picture) ? canvas.width * 3 / 10 : canvas.width / 2;
   while (widest() > room && size > 7) size--;
 
   int height = int(lines.size()) * (size + 2);
