@@ -84,13 +84,14 @@ void addCardPacks(World& world) {
 void addSpecialDays(World& world) {
   constexpr std::pair<int, int> places[] = {
       {215,  2  },
-      {216,  102},
       {253,  434},
       {1504, 2  }
   };
   for (auto& [code, x] : places)
     world.add<ExtraResourceData>(code).url =
         world.file(fmt::format("extra/{}.png", code), cutOut("resources/textures/attendance.png", x, 978, 96, 96));
+  world.add<ExtraResourceData>(216).url =
+      world.file("extra/216.png", drawn("cake"));  // as large as a greeting needs it
 }
 
 }  // namespace
