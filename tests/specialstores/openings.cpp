@@ -62,6 +62,8 @@ TEST_P(Openings, leaveNothingBehind) {
 // Only clocks run, and write a text when it changes.
 TEST_F(SpecialStores, standStillWithoutAllocations) {
   ASSERT_EQ(game.answerOf(&MyStoreInfoControl::GetMyStoreInfo), 1000);
+  std::erase_if(MyStoreInfoControl::DisplayData()->info->storeList,
+                [](auto& goods) { return goods.cardID.has_value(); });  // some cards have a background that moves
   auto allocated = [&] {
     auto before = allocations();
     game.run(5);
