@@ -1,5 +1,6 @@
 #include "carddata/card_portrait_assist.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/notice.h"
 #include "carddata/screens/card_portrait_popup.h"
 #include "content/housekeeping.h"
@@ -7,6 +8,7 @@
 #include "device/audio/bgm_player.h"
 #include "device/audio/music_fade.h"
 #include "foundation/task_manager.h"
+#include "foundation/task_util.h"
 
 namespace {
 
@@ -96,6 +98,18 @@ Shared<CardPortraitPopup::Params> ParamsFor(const CardControl::Data& card, const
   return params;
 }
 
+Task Show(std::weak_ptr<Portrait> portrait, Shared<CardPortraitPopup::Params> params, Shared<DownloadPath> film) {
+  if (params->videoOn) {
+    LoadingIndicator::ActiveWithSmooth();
+    params->videoPath = co_await OnWorker([film] { return AssetControl::PlayableCopyOf(*film); });
+    LoadingIndicator::Complete();
+    if (portrait.expired()) co_return;
+    if (params->videoPath.empty()) co_return Finish();
+  }
+  auto popup = ViewControl::OpenPopup("Custom/Popup_Card_PortraitView", params, ViewControl::Telling(&Finish));
+  if (auto open = portrait.lock()) open->popup = popup.as<CardPortraitPopup>();
+}
+
 }  // namespace
 
 void CardPortraitAssist::Open(const Shared<CardControl::Data>& card, const CardLargeViewParams& view,
@@ -107,13 +121,7 @@ void CardPortraitAssist::Open(const Shared<CardControl::Data>& card, const CardL
                                  [](bool) { Finish(); });
     return;
   }
-  auto params = ParamsFor(*card, view, isMe);
-  if (params->videoOn) {
-    params->videoPath = AssetControl::PlayableCopyOf(*card->ZoomUpCardVideoPath());
-    if (params->videoPath.empty()) return Finish();
-  }
-  auto popup = ViewControl::OpenPopup("Custom/Popup_Card_PortraitView", params, ViewControl::Telling(&Finish));
-  if (present) present->popup = popup.as<CardPortraitPopup>();
+  CoroutineTaskManager::AddTask(Show(present, ParamsFor(*card, view, isMe), card->ZoomUpCardVideoPath()));
 }
 
 void CardPortraitAssist::Close() { present = nullptr; }

@@ -8,7 +8,7 @@ using Paths = std::vector<std::filesystem::path>;
 
 void DeleteMusicFile(const std::string& folder);  // songs, when the server wants them fetched anew before each play
 // Videos and the sounds of live themes are kept back to front, and players need a copy of them. Empty: there is no such
-// file, or no room.
+// file, or no room. To write a copy takes longer than a frame, so it is for a worker; one that is there comes at once.
 std::string PlayableCopyOf(const DownloadPath&);
 void DeleteFileVideo(const std::string& folder);        // copies of videos, and half ones
 void DeleteFileSound(const std::string& folder);        // the same of sounds

@@ -1,5 +1,6 @@
 #include "music/music_content_view_assist.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "content/housekeeping.h"
@@ -10,6 +11,7 @@
 #include "foundation/log.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
+#include "foundation/task_util.h"
 #include "music/music_contents_data_control.h"
 #include "music/screens/music_content_view_popup.h"
 
@@ -35,6 +37,23 @@ void OnVideo(bool isPlaying) {
   TellPreview(false);
 }
 
+Task Show(Shared<DownloadPath> file, bool isVideo, std::function<void()> closed) {
+  auto params = std::make_shared<MusicInfoContentViewPopup::Params>();
+  if (isVideo) {
+    LoadingIndicator::ActiveWithSmooth();
+    params->videoPath = co_await OnWorker([file] { return AssetControl::PlayableCopyOf(*file); });
+    LoadingIndicator::Complete();
+    if (params->videoPath.empty()) co_return closed();
+  } else {
+    params->photoPath = file;
+  }
+  params->onVideo = &OnVideo;
+  ViewControl::OpenPopup("Custom/Popup_MusicInfo_ContentView", params, ViewControl::Telling([closed] {
+                           AssetControl::DeleteFileVideo(AssetControl::PATH_FOLDER_VIDEO_MUSICCONTENT);
+                           closed();
+                         }));
+}
+
 }  // namespace
 
 void MusicInfoContentViewAssist::Open(int16_t musicContentCode, std::function<void()> closed) {
@@ -43,16 +62,6 @@ void MusicInfoContentViewAssist::Open(int16_t musicContentCode, std::function<vo
     DebugX::LogError("Code {0}에 대한 MusicContentsData가 없습니다.", musicContentCode);
     return closed();
   }
-  auto params = std::make_shared<MusicInfoContentViewPopup::Params>();
-  if (content->Type() == MusicContentInfo::Type::Video) {
-    params->videoPath = AssetControl::PlayableCopyOf(*content->ContentResource);
-    if (params->videoPath.empty()) return closed();
-  } else {
-    params->photoPath = content->ContentResource;
-  }
-  params->onVideo = &OnVideo;
-  ViewControl::OpenPopup("Custom/Popup_MusicInfo_ContentView", params, ViewControl::Telling([closed] {
-                           AssetControl::DeleteFileVideo(AssetControl::PATH_FOLDER_VIDEO_MUSICCONTENT);
-                           closed();
-                         }));
+  bool isVideo = content->Type() == MusicContentInfo::Type::Video;
+  CoroutineTaskManager::AddTask(Show(content->ContentResource, isVideo, std::move(closed)));
 }

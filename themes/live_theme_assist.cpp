@@ -16,6 +16,7 @@
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
+#include "foundation/task_util.h"
 #include "themes/install_live_theme_assist.h"
 #include "themes/screens/live_theme_popup.h"
 
@@ -50,11 +51,13 @@ Shared<LiveThemeSoundDataControl::Data> SoundOf(const ThemeCardItem& card) {
   return isOwned ? LiveThemeSoundDataControl::Find(card.LiveThemeCard->LiveThemeSoundID()) : nullptr;
 }
 
-bool MakeCopies(const ThemeCardItem& card) {
-  auto video = VideoOf(card);
-  auto sound = SoundOf(card);
-  return (!video || !AssetControl::PlayableCopyOf(*video->VideoDownloadPath).empty()) &&
-         (!sound || !AssetControl::PlayableCopyOf(*sound->SoundPreviewDownloadPath).empty());
+auto CopiesMade(const ThemeCardItem& card) {  // false: not all of them
+  AssetControl::DownloadPaths files;
+  if (auto video = VideoOf(card)) files.push_back(video->VideoDownloadPath);
+  if (auto sound = SoundOf(card)) files.push_back(sound->SoundPreviewDownloadPath);
+  return OnWorker([files] {
+    return std::ranges::none_of(files, [](auto& file) { return AssetControl::PlayableCopyOf(*file).empty(); });
+  });
 }
 
 void DeleteCopies() {
@@ -175,8 +178,17 @@ Task TellUnplayable(std::weak_ptr<Viewing> viewing) {
 }
 
 Task ChangeCard(std::weak_ptr<Viewing> viewing, Shared<ThemeCardItem> card) {
-  if (!MakeCopies(*card)) co_return co_await TellUnplayable(viewing);
+  LockScreen(true);
+  LoadingIndicator::ActiveWithSmooth();
+  bool isPlayable = co_await CopiesMade(*card);
   auto open = viewing.lock();
+  if (!open || !isPlayable) {
+    LoadingIndicator::Complete();
+    LockScreen(false);
+    if (!open) co_return;
+    open.reset();
+    co_return co_await TellUnplayable(viewing);
+  }
   open->card = card;
   if (open->sound != -1) {
     EndSound(*open);
@@ -185,8 +197,6 @@ Task ChangeCard(std::weak_ptr<Viewing> viewing, Shared<ThemeCardItem> card) {
   if (open->popup->IsVideoPlaying()) open->popup->VideoStop();
   SetCard(*open->popup->GetParam<LiveThemePopup::Params>(), *card);
   open.reset();
-  LockScreen(true);
-  LoadingIndicator::ActiveWithSmooth();
   co_await Preload(card);
   LockScreen(false);
   open = viewing.lock();
@@ -239,11 +249,14 @@ Task Show(std::weak_ptr<Viewing> viewing, Shared<ThemeCardItem> card) {
   bool isInstalled = co_await answered<bool>([](auto done) { InstallLiveThemeAssist::Open(done); });
   if (viewing.expired()) co_return;  // somebody has opened another one
   if (!isInstalled) co_return Finish();
-  if (!MakeCopies(*card)) {
+  LoadingIndicator::Active();
+  bool isPlayable = co_await CopiesMade(*card);
+  if (!isPlayable) {
+    LoadingIndicator::Complete();
+    if (viewing.expired()) co_return;
     co_await answered<>([](auto done) { ViewControl::OpenLiveThemeLivePhotoLoadFailPopup(done); });
     co_return Finish();
   }
-  LoadingIndicator::Active();
   co_await Preload(card);
   if (viewing.expired()) co_return;
   auto theme = LiveThemeControl::FindToLiveThemeItem(card->LiveThemeCard->LiveThemeID());
