@@ -111,9 +111,6 @@ const bool isFilled = [] {
   ContentPorts::SetDefaultURI = [] {
     if (auto video = VideoControl::Instance()) video->SetDefaultURI();
   };
-  ContentPorts::BaseSoundFile = [] { return SystemControl::BaseSoundFile; };
-  ContentPorts::SaveSoundFile = [] { return SystemControl::SaveSoundFile; };
-  ContentPorts::SaveNewsFile = [] { return SystemControl::SaveNewsFile; };
   return true;
 }();
 

@@ -19,9 +19,4 @@ inline Delegate<NetworkType()> GetNetworkType = [] { return NetworkType::WIFI; }
 inline Delegate<bool(int32_t type, std::string uri)> ReplaceUri;  // of the film of that type
 inline Action SetDefaultURI;                                      // back from the title's film to the usual one
 
-// --- SystemControl: what stays on the device.
-inline Delegate<int32_t()> BaseSoundFile = [] { return 4; };   // oldest songs that are never cleared away
-inline Delegate<int32_t()> SaveSoundFile = [] { return 25; };  // songs kept beside them
-inline Delegate<int32_t()> SaveNewsFile = [] { return 14; };   // days for pictures of news
-
 }  // namespace ContentPorts

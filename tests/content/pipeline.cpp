@@ -112,28 +112,34 @@ TEST_F(Pipeline, killedAndStartedAgain) {
   }
 }
 
+// A thread removes them: how much of them is left, the test decides.
 TEST_F(Pipeline, killedWhileThePacksAreRemoved) {
+  namespace fs = std::filesystem;
   pack("common", {"000", "001", "002", "003", "004", "005", "006", "007", "008", "009"});
-  auto packs = folder + "packing";
+  fs::path packs = folder + "packing";
   Folder moment;
-  bool wasWhole = false;
   eachFrame = [&] {
-    bool isWhole = std::filesystem::exists(packs + "/common/pack_0.data_complete");
-    if (std::exchange(wasWhole, isWhole) && !isWhole)
-      std::filesystem::copy(home.path, moment.path, std::filesystem::copy_options::recursive);
+    bool isRemoving = AssetControl::InstalledAssetVersion() != 0 && AssetControl::State() == STATE::Download;
+    if (!isRemoving || !fs::is_empty(moment.path)) return;
+    for (fs::recursive_directory_iterator at(home.path), end; at != end; ++at) {
+      auto copy = moment.path / fs::relative(at->path(), home.path);
+      if (at->path() == packs)
+        at.disable_recursion_pending();
+      else
+        at->is_directory() ? void(fs::create_directories(copy)) : void(fs::copy_file(at->path(), copy));
+    }
   };
   ASSERT_TRUE(install());
   eachFrame = {};
-  ASSERT_FALSE(std::filesystem::is_empty(moment.path));
+  ASSERT_FALSE(fs::is_empty(moment.path));
   AssetControl::Close();
-  std::filesystem::remove_all(home.path / "files");
-  std::filesystem::copy(moment.path, home.path,
-                        std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
-  write(packs + "/common/pack_1.data", "left behind");
+  fs::remove_all(home.path / "files");
+  fs::copy(moment.path, home.path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+  write(packs / "common/pack_1.data", "left behind");
   startAgain();
   EXPECT_TRUE(install());
   EXPECT_EQ(requests("packs/common/pack"), 1);
-  EXPECT_FALSE(std::filesystem::exists(packs));
+  EXPECT_FALSE(fs::exists(packs));
 }
 
 TEST_F(Pipeline, killedDuringTheLastFiles) {
