@@ -34,10 +34,8 @@ EventManagementData& addToHub(World& world, EventManagementType type, int16_t ev
   event.eventImageHead = image("head", 2004, 376, name.english);
   auto tail = [&](const char* caption) { return Picture{2004, 376, {}, caption, Figure::Lobby, scene}; };
   event.eventImageTail =
-      world.images(fmt::format("event/{}_tail", event.code), tail("미션을 완료하고
-리듬 포인트를 받으세요"),
-                   tail("Clear the missions
-and win rhythm points"));
+      world.images(fmt::format("event/{}_tail", event.code), tail("미션을 완료하고\n리듬 포인트를 받으세요"),
+                   tail("Clear the missions\nand win rhythm points"));
   event.eventImageTailbg = world.images(fmt::format("event/{}_tail_background", event.code),
                                         {
                                             640, 360, {38, 44, 112, 255}
