@@ -26,9 +26,21 @@ void ChangeGroupPopup::OnBuild() {
     if (params->createItemCallback) params->createItemCallback(this, i, item);
   });
   contents->setSizeDelta({contents->sizeDelta().x, defaultContentsHeight + items_.MoreHeight()});
+  FitFrame();
 
   SetSelectedIndex(params->selectedIndex);
   if (selectedIndex_ != -1) SetBtnXVisible(true);
+}
+
+// The frame is as large as its groups need, until they scroll.
+void ChangeGroupPopup::FitFrame() {
+  constexpr double leastWidth = 584;  // of its title and what stands beside it
+  constexpr Vec2 around{72, 96};
+  int32_t columns = itemRowCount > 0 ? std::min(itemRowCount, items_.Count()) : items_.Count();
+  double row = (columns - 1) * itemInterval.x + itemType->sizeDelta().x;
+  itemBase->setAnchoredPosition({-row / 2, itemBase->anchoredPosition().y});
+  SetContentsWidth(std::clamp(row + around.x, leastWidth, ContentsDefaultSize().x));
+  SetContentsHeight(std::min(contents->sizeDelta().y + around.y, ContentsDefaultSize().y));
 }
 
 void ChangeGroupPopup::OnClose() {

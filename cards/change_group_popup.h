@@ -43,4 +43,5 @@ class ChangeGroupPopup : public Popup {
   int32_t selectedIndex_ = -1;
 
   void Clear();
+  void FitFrame();
 };

@@ -40,6 +40,8 @@ void StarPassBannerPopup::OnRefresh() {
   auto items = p->getItems();
   if (items.empty()) return OnX();
   items_.Show(itemType, items.size(), [&](int32_t i, StarPassBannerItem& item) { item.Refresh(items[size_t(i)]); });
+  constexpr double around = 104, row = 202;
+  SetContentsHeight(std::min(around + row * double(items.size()), ContentsDefaultSize().y));
 }
 
 void StarPassBannerPopup::Show() {

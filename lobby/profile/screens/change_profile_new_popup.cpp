@@ -75,6 +75,9 @@ void ChangeProfileNewPopup::SetState(TYPE type) {
   innerContents[0]->setActive(isProfile);
   innerContents[1]->setActive(!isProfile);
   SetTitleString(isProfile ? params->profileTitle : params->bgTitle);
+  constexpr double aroundBackgrounds = 128;
+  double height = ContentsDefaultSize().y;
+  SetContentsHeight(isProfile ? height : std::min(aroundBackgrounds + contentsItems[1]->sizeDelta().y, height));
 }
 
 void ChangeProfileNewPopup::SetSelectedIndex(int32_t value, bool sound) {

@@ -20,6 +20,8 @@ void PopupListStorePopup::OnBuild() {
 
 void PopupListStorePopup::SetCards(Cards cards) {
   cards_ = std::move(cards);
+  constexpr double leastWidth = 584, beside = 52;
+  SetContentsWidth(std::clamp(space * double(cards_.size()) + beside, leastWidth, ContentsDefaultSize().x));
   double free = list->VisibleSize() - space * double(cards_.size());
   list->padding.left = list->padding.right = std::max(free / 2, 0.0);
   list->Reload();
