@@ -144,6 +144,22 @@ TEST_F(Router, aRetryThatNobodyWaitsForTakesItsSignAway) {
   EXPECT_EQ(take(), "loading\ncomplete\na 1000\n");
 }
 
+// What the caller asks for next belongs to the same wait.
+TEST_F(Router, aRetryKeepsTheScreenUntilAllIsAnswered) {
+  server.port(NetPorts::ActiveLoadingTwo) = note("kept");
+  server.port(NetPorts::CompleteLoadingTwo) = note("free");
+  server.answers = {{WebRequest::TimedOut}};
+  auto askOn = [this](const Handle&) {
+    heard += "a\n";
+    buy("b");
+  };
+  Client::request({.callback = askOn, .clazz = "Shop", .method = "buy"});
+  server.settle();
+  take();
+  close(true);
+  EXPECT_EQ(take(), "loading\nkept\na\nb 1000\nfree\n");
+}
+
 TEST_F(Router, failuresThatTheCallerWants) {
   server.answers = {{WebRequest::TimedOut}};
   buy("a")->setExternalOption(ApiExceptControl::FLAG_IGNORE);

@@ -98,6 +98,7 @@ TEST(SettingsAccount, playsAsWhoTheAccountBelongsTo) {
 // Disconnecting needs two answers, and deleting the account that it isn't linked.
 TEST(SettingsAccount, linkedAndDisconnected) {
   AccountGame game;
+  game.server.fault("/api", "delay 400", 0);  // from afar
   for (std::string way : {"Google", "Facebook", "Facebook without a profile"}) {
     SCOPED_TRACE(way);
     if (way.ends_with("profile")) StandIns::Set("facebook", "noProfile");

@@ -85,6 +85,7 @@ Mailbox::Prepare only(PaymentCategory item, int quantity, int64_t lasts = 0) {
 
 TEST(Mailbox, everythingIsReceivedAtOnce) {
   Mailbox box;
+  box.server.fault("/api", "delay 400", 0);  // from afar
   auto before = box.waiting();
   box.tap("Popup_Message_List/btnAllReceipt");
   auto popups = box.answerAll();
