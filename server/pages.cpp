@@ -64,10 +64,10 @@ std::optional<std::string> webPage(std::string_view path, bool isKorean, const s
   if (path == "/pages/odds")
     return isKorean ? "<title>확률</title><h1>카드팩</h1>"
                       "<p>카드는 한 장씩 따로 뽑으며, 카드팩에서 나올 수 있는 모든 카드의 확률은 같습니다.</p>"
-                      "<p>일반 카드팩은 C등급, 프리미엄 카드팩은 A등급, 프리즘 카드팩은 S등급 카드를 드립니다.</p>"
+                      "<p>일반 카드팩: C등급</p><p>프리미엄 카드팩: A등급</p><p>프리즘 카드팩: S등급</p>"
                     : "<title>Odds</title><h1>Card packs</h1>"
                       "<p>Each card is drawn separately. All cards in a pack are equally likely.</p>"
-                      "<p>Normal packs contain grade C cards, premium packs grade A, and prism packs grade S.</p>";
+                      "<p>Normal pack: grade C</p><p>Premium pack: grade A</p><p>Prism pack: grade S</p>";
   if (path == "/pages/commands")
     return "<title>Commands</title><h1>What you can do now</h1>" +
            command(R"(["wv://close","zv://store"])", "Visit the store", key) +

@@ -50,6 +50,8 @@ void RewardPopup::OnBuild() {
   auto* block = BlockOf(params->type);
   if (!block || !block->part) return;  // kinds of former days
   block->part.gameObject->setActive(true);
+  constexpr double toTheMiddle = -26;  // where a message would begin
+  goods->setAnchoredPosition({0, messageBase->activeSelf() ? 0 : toTheMiddle});
   if (HasPlainAmount(params->type)) SetText(block->amount, Plus(params->value));
   SetButton(Offers(params->type) && params->isStore);
   if (Offers(params->type)) btnUse.SetText(params->btnUseText);

@@ -29,6 +29,7 @@ class RewardPopup : public Popup {
     GROUP_FIELDS(Block, part, amount)
   };
   std::vector<Block> blocks;  // by TYPE
+  Ref<Object> goods;          // holds them
   Ref<RawImage> itemImage;    // of tickets and material cards
   ButtonCache btnUse, btnAdDiamond, btnAdRhythm;
 
@@ -56,10 +57,10 @@ class RewardPopup : public Popup {
   Ref<ArtistPackPackageRewardView> artistPackPackageView;
   Ref<EventSelectCardRewardItem> eventSelectCardView;
 
-  FIELDS(RewardPopup, Popup, blocks, itemImage, btnUse, btnAdDiamond, btnAdRhythm, bonusAnim, bonusClips, bonusImage,
-         classIcon, bonusSprites, classSprites, bonusFactor, bonusBurningTime, bonusComeback, leagueBonusText,
-         leagueBonusPoint, anniversaryBonus, leagueBonus, bonusTime, profileItemType, gridLayout, profileText,
-         starPassTier, starPassPoint, starPassCurrentTier, starPassUpCountTier, liveThemeView, myLobbyView,
+  FIELDS(RewardPopup, Popup, blocks, goods, itemImage, btnUse, btnAdDiamond, btnAdRhythm, bonusAnim, bonusClips,
+         bonusImage, classIcon, bonusSprites, classSprites, bonusFactor, bonusBurningTime, bonusComeback,
+         leagueBonusText, leagueBonusPoint, anniversaryBonus, leagueBonus, bonusTime, profileItemType, gridLayout,
+         profileText, starPassTier, starPassPoint, starPassCurrentTier, starPassUpCountTier, liveThemeView, myLobbyView,
          artistPackImage, artistPackText, artistPackSecondText, artistPackPackageView, eventSelectCardView,
          OnClickAdRhythm)
 
