@@ -77,10 +77,10 @@ std::vector<Color32> shrunk(const std::vector<Color32>& pixels, float scale) {
 // For words: the first where no ring is.
 const Room& roomBeside(const std::vector<Ring>& rings) {
   static constexpr Room rooms[] = {
-      {480, 135, 470, 120},
-      {480, 405, 470, 120},
-      {480, 70,  470, 120},
-      {480, 470, 470, 120},
+      {480, 135, 420, 120},
+      {480, 405, 420, 120},
+      {480, 70,  420, 120},
+      {480, 470, 420, 120},
       {165, 270, 310, 120},
       {795, 270, 310, 120}
   };
