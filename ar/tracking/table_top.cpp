@@ -14,84 +14,58 @@ struct Paint {
 };
 
 struct Oval {
-  Vec2 middle, radii;
-  double Outside(Vec2 at) const {  // so far; inside it is negative
-    return (std::hypot((at.x - middle.x) / radii.x, (at.y - middle.y) / radii.y) - 1) * std::min(radii.x, radii.y);
+  double x, y, width, height;
+  double ring = 0;                 // half the width of its line; 0: it is filled
+  double Outside(Vec2 at) const {  // so far is a point; inside it is negative
+    double away = (std::hypot((at.x - x) / width, (at.y - y) / height) - 1) * std::min(width, height);
+    return ring > 0 ? std::abs(away) - ring : away;
   }
 };
 
+struct Part {
+  Paint paint;
+  Oval oval;
+  double cover = 1, blur = 16;
+};
+
+constexpr Paint wood{96, 62, 58}, grain{112, 74, 64}, night{20, 14, 30}, band{92, 88, 160};
+constexpr double ears = 226;  // the headphones' band ends there
+constexpr Oval bow{552, 238, 56, 70, 7};
+constexpr Part shadows[] = {
+    {night, {96, 84, 62, 50},   0.6, 46},
+    {night, {560, 206, 76, 40}, 0.6, 46},
+};
+constexpr Part things[] = {
+    {{196, 110, 128}, {136, 112, 24, 20, 6}}, // a mug, from its handle to the light in its coffee
+    {{214, 124, 140}, {84, 104, 52, 46}},
+    {{240, 176, 170}, {84, 108, 46, 40}},
+    {{70, 38, 36}, {84, 107, 37, 32}},
+    {{120, 72, 56}, {76, 116, 20, 12}, 0.7},
+    {{70, 64, 132}, {496, 216, 22, 36}}, // headphones
+    {{128, 122, 206}, {493, 222, 12, 22}, 0.8},
+    {{70, 64, 132}, {608, 216, 22, 36}},
+    {{128, 122, 206}, {605, 222, 12, 22}, 0.8},
+};
+
 // How much of a point is covered by what ends so many pixels from it.
-double Soft(double outside, double blur = 16) {
+double Soft(double outside, double blur) {
   double part = std::clamp(0.5 - outside / blur, 0.0, 1.0);
   return part * part * (3 - 2 * part);
 }
-double SoftRing(const Oval& oval, double half, Vec2 at) { return Soft(std::abs(oval.Outside(at)) - half); }
-
-void PaintMug(Paint& paint, Vec2 at) {
-  paint.Cover(
-      {
-          196, 110, 128
-  },
-      SoftRing({{136, 112}, {24, 20}}, 6, at));
-  paint.Cover(
-      {
-          214, 124, 140
-  },
-      Soft(Oval{{84, 104}, {52, 46}}.Outside(at)));
-  paint.Cover(
-      {
-          240, 176, 170
-  },
-      Soft(Oval{{84, 108}, {46, 40}}.Outside(at)));
-  paint.Cover(
-      {
-          70, 38, 36
-  },
-      Soft(Oval{{84, 107}, {37, 32}}.Outside(at)));
-  paint.Cover(
-      {
-          120, 72, 56
-  },
-      0.7 * Soft(Oval{{76, 116}, {20, 12}}.Outside(at)));
-}
-
-void PaintHeadphones(Paint& paint, Vec2 at) {
-  constexpr double ears = 226;
-  paint.Cover(
-      {
-          92, 88, 160
-  },
-      std::min(SoftRing({{552, 238}, {56, 70}}, 7, at), Soft(ears - at.y)));
-  for (double x : {496, 608}) {
-    paint.Cover(
-        {
-            70, 64, 132
-    },
-        Soft(Oval{{x, 216}, {22, 36}}.Outside(at)));
-    paint.Cover(
-        {
-            128, 122, 206
-    },
-        0.8 * Soft(Oval{{x - 3, 222}, {12, 22}}.Outside(at)));
-  }
-}
 
 Color32 TableAt(Vec2 at) {
-  constexpr double shadowBlur = 46;
-  double grain = 0.5 + 0.5 * std::sin(at.y / 19 + 1.5 * std::sin(at.x / 170));
-  Paint paint{96, 62, 58};
-  paint.Cover({112, 74, 64}, grain);
-  for (auto& shadow : {
-           Oval{{96, 84},   {62, 50}},
-           Oval{{560, 206}, {76, 40}}
-  })
-    paint.Cover({20, 14, 30}, 0.6 * Soft(shadow.Outside(at), shadowBlur));
-  PaintMug(paint, at);
-  PaintHeadphones(paint, at);
+  Paint paint = wood;
+  auto draw = [&](std::span<const Part> parts) {
+    for (auto& part : parts) paint.Cover(part.paint, part.cover * Soft(part.oval.Outside(at), part.blur));
+  };
+  paint.Cover(grain, 0.5 + 0.5 * std::sin(at.y / 19 + 1.5 * std::sin(at.x / 170)));
+  draw(shadows);
+  paint.Cover(band, std::min(Soft(bow.Outside(at), 16), Soft(ears - at.y, 16)));
+  draw(things);
 
   double light = std::exp(-std::pow((at.x - 300) / 270, 2) - std::pow((at.y - 230) / 170, 2));
-  auto lit = [light](double part, double night, double lamp) {
-    return uint8_t(std::min(part * (night + light * (lamp - night)), 255.0));
+  auto lit = [light](double part, double dark, double lamp) {
+    return uint8_t(std::min(part * (dark + light * (lamp - dark)), 255.0));
   };
   return {lit(paint.r, 0.45, 2.1), lit(paint.g, 0.45, 1.95), lit(paint.b, 0.8, 1.6), 255};
 }

@@ -96,11 +96,18 @@ TEST(BalanceGame, isPlayedToItsEnd) {
   }
 }
 
-TEST(BalanceGame, asksItsFirstQuestionOnce) {
-  BalanceGame game;
-  game.enterClassroom();
-  ASSERT_TRUE(game.runUntil([&] { return game.quiz->_ui->btn_1->interactable(); }, 10));  // in frames as players have
-  EXPECT_EQ(game.quiz->SelectMember()->data.questCount, 1u);
+// Else the game begins twice and skips a question: the length of ten such frames is now 1, now a little less.
+TEST(BalanceGame, itsMemberRisesOnce) {
+  Headless game;
+  auto object = Object::create("member");
+  object->add<SpriteRenderer>();
+  auto member = object->add<quiz_Member>();
+  for (int i = 0; i < 20; ++i) {
+    int risen = 0;
+    member->tween_Start([&] { ++risen; });
+    for (int frame = 0; frame < 12; ++frame) game.step(0.1);
+    EXPECT_EQ(risen, 1) << i;
+  }
 }
 
 TEST(BalanceGame, endsWithoutAFilmThatCantBePlayed) {
