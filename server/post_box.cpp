@@ -135,7 +135,7 @@ constexpr Mail firstMails[] = {
     {.subject = "A word from the team", .description = thirtyLines, .type = 1},
     {.subject = "Winter Stage",
      .description =
-         R"({"image":"http://127.0.0.1:8080/content/image/mail.png","href":"zv://event","text":"The stage is lit until January. Every evening another artist sings there, and every song that you play brings a snowflake. Ten of them open a window of the calendar, behind which lies a card, a background or a new picture for your profile. Whoever has opened them all may keep the whole winter."})",
+         R"({"image":"http://127.0.0.1:8080/content/image/mail.jpg","href":"zv://event","text":"The stage is lit until January. Every evening another artist sings there, and every song that you play brings a snowflake. Ten of them open a window of the calendar, behind which lies a card, a background or a new picture for your profile. Whoever has opened them all may keep the whole winter."})",
      .type = 2},
     {.subject = "Only today", .description = "It ends in a minute.", .item = 9, .quantity = 5, .lasts = minute},
     {.subject = "Choose a card", .description = "Any card of grade R.", .item = 16, .quantity = 1, .sub = "R"},
