@@ -1,19 +1,16 @@
 #include "login/create_user_assist.h"
 
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/input_control.h"
-#include "app/popups/input_popup.h"
 #include "app/popups/notices/notice.h"
 #include "app/system_control.h"
 #include "foundation/task_manager.h"
 #include "leagues/league_control.h"
 #include "login/login_control.h"
+#include "login/nickname_input.h"
 #include "login/quarv_account/quarv_account_control.h"
 #include "login/rules/login_codes.h"
-#include "login/rules/nickname.h"
 #include "net/response_code.h"
 #include "stage/game_control.h"
-#include "wallet/limits.h"
 #include "wallet/user_profile.h"
 
 namespace {
@@ -103,22 +100,6 @@ Task ChangeNickname(std::string nickname, std::function<void(bool isOk)> done) {
 
 // --- The name
 
-bool IsNickname(const std::string& typed) {
-  return WhyNotNickname(typed, LoginControl::NicknameMinLength, LoginControl::NicknameMaxLength) == NicknameFault::None;
-}
-
-void OnTyped(Ref<InputPopup> input, const std::string& typed) {
-  auto fault = WhyNotNickname(typed, LoginControl::NicknameMinLength, LoginControl::NicknameMaxLength);
-  input->SetVerifyString(fault == NicknameFault::Length  ? T(113303001)
-                         : fault == NicknameFault::Space ? T(113303002)
-                                                         : "");
-  input->btnOk.SetInteractable(fault == NicknameFault::None);
-}
-
-void OnLeft(Ref<InputPopup> input, const std::string& typed) {
-  input->SetInputString(InputControl::Filtering(CutNickname(typed, LoginControl::NicknameMaxLength)));
-}
-
 Shared<PopupParams> Confirmation(const std::string& nickname) {
   auto params = ViewControl::Texts{20901001, 20902001, 0, 20904001, 20904002}.Params();
   params->messageList = {T(20903001), nickname, T(20903002)};
@@ -150,18 +131,9 @@ Task Confirm(Ref<InputPopup> input, Account account) {
 }
 
 void OpenNicknameInputPopup(const Account& account, ViewControl::Answer closed) {
-  auto params = std::make_shared<InputPopup::Params>();
-  ViewControl::Texts{21001001, 21002001, 21003001, 21004001}.Fill(*params);
-  params->isAutoDisableIfEmpty = true;
-  params->defaultInputValues = {
-      {.characterLimit = LoginControl::NicknameMaxLength + 1, .placeHolder = T(111803003)}
-  };
-  params->updateCallback = {&OnTyped};
-  params->endEditCallback = {&OnLeft};
-  params->tryConfirmCallback = [account](Ref<InputPopup> input) {
-    if (IsNickname(input->InputString())) CoroutineTaskManager::AddTask(Confirm(input, account));
-    return false;
-  };
+  auto params = NicknameInput({21001001, 21002001, 21003001, 21004001}, T(111803003), [account](Ref<InputPopup> input) {
+    CoroutineTaskManager::AddTask(Confirm(input, account));
+  });
   ViewControl::OpenPopup("System/Popup_Input_1Btn", params, ViewControl::TellingIsOk(std::move(closed)));
 }
 

@@ -1,15 +1,12 @@
 #include "lobby/profile/change_nickname_assist.h"
 
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/input_control.h"
-#include "app/popups/input_popup.h"
 #include "app/popups/notices/purchase.h"
 #include "foundation/task_manager.h"
-#include "login/rules/nickname.h"
+#include "login/nickname_input.h"
 #include "net/except.h"
 #include "net/response_code.h"
 #include "store/store_assist.h"
-#include "wallet/limits.h"
 #include "wallet/user_profile.h"
 #include "wallet/user_wallet.h"
 
@@ -19,22 +16,6 @@ using ViewControl::Texts;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 bool HasTicket() { return UserControl::NicknameChanger() >= 1; }
-
-NicknameFault FaultOf(const std::string& typed) {
-  return WhyNotNickname(typed, LoginControl::NicknameMinLength, LoginControl::NicknameMaxLength);
-}
-
-void OnTyped(Ref<InputPopup> input, const std::string& typed) {
-  auto fault = FaultOf(typed);
-  input->SetVerifyString(fault == NicknameFault::Length  ? T(113303001)
-                         : fault == NicknameFault::Space ? T(113303002)
-                                                         : "");
-  input->btnOk.SetInteractable(fault == NicknameFault::None);
-}
-
-void OnLeft(Ref<InputPopup> input, const std::string& typed) {
-  input->SetInputString(InputControl::Filtering(CutNickname(typed, LoginControl::NicknameMaxLength)));
-}
 
 void AskAgain(const Ref<InputPopup>& input) {
   if (!input) return;
@@ -94,18 +75,8 @@ Task Change(Ref<InputPopup> input) {
 }  // namespace
 
 void ChangeNicknameAssist::Open(std::string nickname, CompleteCallback completed) {
-  auto params = std::make_shared<InputPopup::Params>();
-  Texts{41201001, 41202001, 41203001, HasTicket() ? 41204001 : 41204003, 41204002}.Fill(*params);
-  params->isAutoDisableIfEmpty = true;
-  params->defaultInputValues = {
-      {.characterLimit = LoginControl::NicknameMaxLength + 1, .placeHolder = nickname}
-  };
-  params->updateCallback = {&OnTyped};
-  params->endEditCallback = {&OnLeft};
-  params->tryConfirmCallback = [](Ref<InputPopup> input) {
-    if (FaultOf(input->InputString()) == NicknameFault::None) CoroutineTaskManager::AddTask(Change(input));
-    return false;
-  };
+  auto params = NicknameInput({41201001, 41202001, 41203001, HasTicket() ? 41204001 : 41204003, 41204002}, nickname,
+                              [](Ref<InputPopup> input) { CoroutineTaskManager::AddTask(Change(input)); });
   ViewControl::OpenPopup("System/Popup_Input_2Btn", params, [=](const Ref<Popup>& popup, const PopupResult& result) {
     auto input = popup.as<InputPopup>();
     completed(result.isOk, result.isOk && input ? input->InputString() : nickname);

@@ -2,7 +2,8 @@
 #include "engine/std.h"
 
 // Headphones come back with time: one each `termMs`, until there are `limit` of them. Those that were bought or given
-// may be more; then none come back until the player has spent enough.
+// may be more; then none come back until the player has spent enough. Both numbers stand in wallet/user_wallet.h, what
+// a play of the league costs in stage/rules/league_fee.h.
 
 struct RechargeRule {
   int64_t termMs;
