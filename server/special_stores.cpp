@@ -122,7 +122,9 @@ std::vector<Gift> contentsOf(World& world, const Json& entry, const Json& goods)
       {int64_t(CARD_PACK_PREMIUM), 1, "A"},
       {int64_t(FREE_HEADPHONE), 10},
   };
-  return {surprises[size_t(pick(world, std::vector<double>(std::size(surprises), 1)))]};
+  auto surprise = surprises[size_t(pick(world, std::vector<double>(std::size(surprises), 1)))];
+  surprise.quantity *= quantity;
+  return {surprise};
 }
 
 void buyGoods(World& world, Player& player, int64_t objectID, Answer& answer) {

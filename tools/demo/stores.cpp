@@ -479,7 +479,7 @@ void addMyGoods(World& world) {
       {ProvidableItem, Goods::Headphones, 10, 4500},
       {ProvidableItem, Goods::Headphones, 20, 8000},
       {RandomBox, Goods::Box, 1, 5000},
-      {RandomBox, Goods::Box, 1, 5000},
+      {RandomBox, Goods::Box, 2, 9000},
   };
   int16_t point = world.icon("Rhythm point");
   for (auto& plan : all) {
@@ -497,8 +497,9 @@ void addMyGoods(World& world) {
       goods.descLocale = world.text("{0} {2}\n{1}\n{3} 등급", "{2} of {0}\n{1}\nGrade {3}");
       goods.productBgImage = pictureOf(world, Ground::Blue);
     } else if (plan.type == RandomBox) {
-      goods.descLocale = world.text("무엇이 들어 있을까요?", "What may be inside?");
-      goods.productBgImage = pictureOf(world, Ground::Gold);
+      goods.descLocale = plan.quantity == 1 ? world.text("무엇이 들어 있을까요?", "What may be inside?")
+                                            : world.text("선물이 두 배!", "Twice the gift!");
+      goods.productBgImage = pictureOf(world, plan.quantity == 1 ? Ground::Gold : Ground::Teal);
     } else {
       goods.productType = int32_t(isDiamonds ? PaymentCategory::FREE_DIAMOND : PaymentCategory::FREE_HEADPHONE);
       goods.descLocale = world.text(fmt::format("{} {}개", isDiamonds ? "다이아몬드" : "헤드폰", plan.quantity),
