@@ -6,8 +6,8 @@
 
 #include "app/restart.h"
 #include "app/scenes/scene_control.h"
-#include "content/asset_control.h"
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
+#include "content/start/asset_control.h"
 #include "net/version.h"
 
 namespace {

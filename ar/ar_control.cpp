@@ -2,9 +2,9 @@
 
 #include "app/texts/locale.h"
 #include "ar/install_ar_content_assist.h"
-#include "content/housekeeping.h"
 #include "content/paths.h"
-#include "content/version_index.h"
+#include "content/stored/housekeeping.h"
+#include "content/stored/version_index.h"
 #include "data/ports.h"
 #include "wallet/rewards/provide_control.h"
 

@@ -3,7 +3,7 @@
 #include "app/popups/install_flow.h"
 #include "battle/music_battle_control.h"
 #include "battle/screens/download_popup.h"
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 #include "foundation/task_manager.h"
 #include "music/music_control.h"
 #include "net/network_control.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "content/feature_downloads.h"
+#include "content/loading/feature_downloads.h"
 
 // Brings all songs of the season onto the device: which one is played is known only when an opponent is found.
 class InstallMusicBattleAssist {

@@ -2,12 +2,12 @@
 
 #include <fstream>
 
-#include "content/asset_control.h"
+#include "content/loading/www_file.h"
 #include "content/paths.h"
 #include "content/pending.h"
 #include "content/ports.h"
-#include "content/url_map.h"
-#include "content/www_file.h"
+#include "content/start/asset_control.h"
+#include "content/stored/url_map.h"
 #include "data/config.h"
 #include "engine/core.h"
 #include "engine/drive.h"

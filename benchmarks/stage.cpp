@@ -1,7 +1,7 @@
 #include <chrono>
 
 #include "benchmarks/measure.h"
-#include "content/feature_downloads.h"
+#include "content/loading/feature_downloads.h"
 #include "rhythm/seq/chart_writer.h"
 #include "stage/game_control.h"
 #include "stage/loading/prepared_play.h"

@@ -1,7 +1,7 @@
 // The collection of a player whose game has many live themes, and what he waits for in the book and in the viewer.
 #include "benchmarks/frames.h"
 #include "benchmarks/measure.h"
-#include "content/housekeeping.h"
+#include "content/stored/housekeeping.h"
 #include "themes/install_live_theme_assist.h"
 #include "themes/live_theme_assist.h"
 #include "tools/demo/video.h"

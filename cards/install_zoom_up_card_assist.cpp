@@ -2,7 +2,7 @@
 
 #include "app/popups/install_flow.h"
 #include "app/texts/loading_tips.h"
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 #include "foundation/task_manager.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "content/zip_file.h"
+#include "content/loading/zip_file.h"
 #include "foundation/log.h"
 #include "foundation/record.h"
 #include "foundation/task_util.h"

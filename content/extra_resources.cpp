@@ -3,7 +3,7 @@
 #include "content/paths.h"
 #include "content/pending.h"
 #include "content/ports.h"
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "data/ports.h"
 #include "data/storage.h"
 #include "foundation/uri.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 
 // Loads for something on the screen: a new one for the same object takes the place of the one before. Main thread.
 namespace WWWManaged {

@@ -1,7 +1,7 @@
 #include "content/preload.h"
 
+#include "content/loading/waiting.h"
 #include "content/managed.h"
-#include "content/waiting.h"
 
 namespace AssetControl {
 

@@ -2,8 +2,8 @@
 
 #include <charconv>
 
-#include "content/url_map.h"
-#include "content/version_index.h"
+#include "content/stored/url_map.h"
+#include "content/stored/version_index.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
 #include "foundation/uri.h"

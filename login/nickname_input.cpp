@@ -2,7 +2,7 @@
 
 #include "app/popups/input_control.h"
 #include "login/rules/nickname.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 
 namespace {
 

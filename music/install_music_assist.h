@@ -1,5 +1,5 @@
 #pragma once
-#include "content/feature_downloads.h"
+#include "content/loading/feature_downloads.h"
 #include "music/song.h"
 
 // Brings the files of the selected song onto the device before it is played: tells how large they are, downloads them,

@@ -1,6 +1,6 @@
 #include "music/music_ranking_control.h"
 
-#include "content/custom_assets.h"
+#include "content/loading/custom_assets.h"
 #include "content/paths.h"
 #include "data/ports.h"
 #include "foundation/storage.h"

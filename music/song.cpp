@@ -3,7 +3,7 @@
 #include "app/texts/locale.h"
 #include "carddata/master/artist_type_control.h"
 #include "content/local_paths.h"
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
 #include "foundation/time.h"

@@ -6,7 +6,7 @@
 #include "cards/book/card_book_control.h"
 #include "cards/change_group_assist.h"
 #include "cards/inventory_control.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "data/storage.h"
 #include "foundation/task_manager.h"
 #include "login/login_control.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/viewdata/params.h"
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "engine/video.h"
 #include "themes/theme_card_item.h"
 #include "ui/sprites.h"

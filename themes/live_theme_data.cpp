@@ -5,7 +5,7 @@
 #include "content/local_paths.h"
 #include "content/paths.h"
 #include "content/pending.h"
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "foundation/log.h"
 #include "foundation/uri.h"
 #include "ui/readable_color.h"

@@ -1,7 +1,7 @@
 #include "app/background/background_image.h"
 
+#include "content/loading/www_file.h"
 #include "content/paths.h"
-#include "content/www_file.h"
 #include "foundation/storage.h"
 #include "foundation/system.h"
 #include "net/network_control.h"

@@ -2,8 +2,8 @@
 
 #include "app/ports/settings.h"
 #include "app/ports/stage.h"
+#include "content/loading/www_file.h"
 #include "content/local_paths.h"
-#include "content/www_file.h"
 #include "foundation/storage.h"
 #include "foundation/uri.h"
 #include "net/network_control.h"

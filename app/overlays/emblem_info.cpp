@@ -1,9 +1,9 @@
 #include "app/overlays/emblem_info.h"
 
 #include "app/overlays/loading_indicator.h"
+#include "content/loading/www_file.h"
 #include "content/paths.h"
-#include "content/safe_file.h"
-#include "content/www_file.h"
+#include "content/stored/safe_file.h"
 #include "foundation/collections/sort.h"
 #include "foundation/csv.h"
 #include "foundation/log.h"

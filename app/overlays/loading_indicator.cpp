@@ -2,7 +2,7 @@
 
 #include "app/drawing_order.h"
 #include "app/overlays/delayed_hide.h"
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 #include "foundation/event_bus.h"
 #include "net/client.h"
 #include "ui/view.h"

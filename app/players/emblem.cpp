@@ -1,6 +1,6 @@
 #include "app/players/emblem.h"
 
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 #include "ui/ui_extension.h"
 
 void Emblem::UpdateEmblem(const Shared<DownloadPath>& path, DIRECTION side) {

@@ -5,7 +5,7 @@
 #include "app/popups/notices/network.h"
 #include "app/texts/loading_tips.h"
 #include "content/ports.h"
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 
 namespace {
 

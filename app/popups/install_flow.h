@@ -1,7 +1,7 @@
 #pragma once
 #include "app/popups/notices/notice.h"
 #include "app/popups/screens/download_popups.h"
-#include "content/feature_downloads.h"
+#include "content/loading/feature_downloads.h"
 
 // How files are fetched that the player has asked for: a question with their size, a popup with the progress, and after
 // a failure the question again. Without a network it waits for one, as long as the player does.

@@ -6,7 +6,7 @@
 #include "app/popups/view_control.h"
 #include "app/restart.h"
 #include "app/scenes/scene_control.h"
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "foundation/event_bus.h"
 #include "foundation/log.h"
 #include "net/time_control.h"

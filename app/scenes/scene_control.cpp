@@ -11,7 +11,7 @@
 #include "app/scenes/screens/stand_in_scene.h"
 #include "app/startup.h"
 #include "app/top_bar/top_view_control.h"
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "foundation/event_bus.h"
 #include "net/guarded.h"
 #include "net/time_control.h"

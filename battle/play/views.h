@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/rules/running_effects.h"
+#include "battle/play/panel_effects.h"
 #include "ui/screen/followers.h"
 #include "widgets/displays/ui_number.h"
 #include "widgets/kit/ui_filled_sprite.h"
@@ -108,7 +108,7 @@ class IngameMusicBattleStatusView : public Component {
   FIELDS(IngameMusicBattleStatusView, Component, slots, uiNumberScore, uiSpriteWinBg, aniOnMiss, bgColors)
 
  private:
-  RunningEffects effects_;
+  PanelEffects effects_;
 };
 
 // Counts down to the start, which is the same moment for both players.

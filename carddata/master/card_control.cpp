@@ -4,7 +4,7 @@
 #include "carddata/master/table_rows.h"
 #include "content/paths.h"
 #include "content/pending.h"
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "device/ports.h"
 #include "net/key_vault.h"
 #include "net/time_control.h"

@@ -8,7 +8,7 @@
 #include "cards/inventory_control.h"
 #include "content/paths.h"
 #include "content/pending.h"
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "data/shipped_table.h"
 #include "wallet/player_choices.h"
 

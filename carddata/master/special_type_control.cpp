@@ -1,7 +1,7 @@
 #include "carddata/master/special_type_control.h"
 
 #include "content/paths.h"
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "ui/engine_extension.h"
 
 using namespace AssetPathControl;

@@ -1,6 +1,6 @@
 #include "carddata/space/space_bundle.h"
 
-#include "content/zip_file.h"
+#include "content/loading/zip_file.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "carddata/widgets/card_pack_view.h"
 
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 
 COMPONENT(CardPackView)
 

@@ -1,7 +1,7 @@
 #include "carddata/widgets/card_view.h"
 
 #include "app/ports/settings.h"
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 #include "ui/ui_extension.h"
 
 // --- The records

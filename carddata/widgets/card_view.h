@@ -1,6 +1,6 @@
 #pragma once
 #include "app/viewdata/params.h"
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "ui/animation_clips.h"
 #include "ui/view.h"
 #include "ui/widgets/number_box.h"

@@ -1,6 +1,6 @@
 #include "carddata/widgets/each_artist.h"
 
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 
 COMPONENT(EachArtist)
 

@@ -2,7 +2,7 @@
 
 #include "carddata/master/collection_point_control.h"
 #include "cards/book/card_book_control.h"
-#include "cards/book/rules/best_group.h"
+#include "cards/book/rules/showpiece.h"
 #include "engine/store.h"
 #include "foundation/time.h"
 #include "net/time_control.h"

@@ -1,4 +1,4 @@
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "foundation/array.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "wallet/user_control.h"

@@ -14,7 +14,7 @@
 #include "login/rules/nickname.h"
 #include "net/except.h"
 #include "net/response_code.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 #include "wallet/user_statistics.h"
 
 namespace {

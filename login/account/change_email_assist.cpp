@@ -3,7 +3,7 @@
 #include "foundation/task_manager.h"
 #include "login/account/account_popup.h"
 #include "login/account_link.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/notice.h"
 #include "app/system_control.h"
-#include "content/housekeeping.h"
 #include "content/local_paths.h"
+#include "content/stored/housekeeping.h"
 #include "foundation/task_manager.h"
 #include "login/account/rules/memory_size.h"
 

@@ -6,7 +6,7 @@
 #include "login/login_control.h"
 #include "login/quarv_account/quarv_account_control.h"
 #include "login/rules/nickname.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 #include "wallet/user_control.h"
 #include "wallet/user_profile.h"
 

@@ -7,8 +7,8 @@
 #include "login/account/screens/sign_up_popup.h"
 #include "login/account_link.h"
 #include "login/show_rewards.h"
-#include "wallet/limits.h"
 #include "wallet/rewards/provide_control.h"
+#include "wallet/text_lengths.h"
 
 namespace {
 

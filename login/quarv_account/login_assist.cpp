@@ -11,7 +11,7 @@
 #include "login/show_rewards.h"
 #include "net/except.h"
 #include "net/network_control.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "app/system_control.h"
 #include "app/texts/loading_tips.h"
 #include "app/texts/locale.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "device/ads/rewarded_ads.h"
 #include "device/platform/platform.h"
 #include "device/push/push_service_control.h"

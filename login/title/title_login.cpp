@@ -3,7 +3,7 @@
 #include "app/popups/notices/account.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "device/platform/platform.h"
 #include "device/tracking/tracking_control.h"
 #include "login/create_user_assist.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/scenes/scene.h"
-#include "content/asset_state.h"
+#include "content/start/asset_state.h"
 #include "login/sns_login_result.h"
 #include "login/title/title_login_assist.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/texts/locale.h"
 #include "cards/inventory_control.h"
-#include "content/download_batch.h"
+#include "content/loading/download_batch.h"
 #include "content/local_paths.h"
 #include "device/audio/mini_audio.h"
 #include "device/native/vorbis_file.h"

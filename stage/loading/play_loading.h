@@ -1,5 +1,5 @@
 #pragma once
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "foundation/task_manager.h"
 #include "stage/game_control.h"
 #include "stage/loading/loading_progress.h"

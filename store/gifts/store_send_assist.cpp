@@ -10,7 +10,7 @@
 #include "net/response_code.h"
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/store_control.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 #include "wallet/user_statistics.h"
 #include "wallet/user_wallet.h"
 

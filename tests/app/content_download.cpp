@@ -1,4 +1,4 @@
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "tests/app/started_game.h"
 #include "tests/support/log_lines.h"
 

@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "app/overlays/emblem_info.h"
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "tests/app/popup_stage.h"
 #include "tests/support/folder.h"
 

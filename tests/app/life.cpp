@@ -21,7 +21,7 @@
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "app/top_bar/top_view_control.h"
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "tests/app/recorded_ports.h"
 #include "tests/app/started_game.h"
 #include "tests/support/allocations.h"

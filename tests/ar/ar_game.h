@@ -5,7 +5,7 @@
 #include "ar/tracking/camera.h"
 #include "ar/tracking/finder.h"
 #include "content/extra_resources.h"
-#include "content/feature_downloads.h"
+#include "content/loading/feature_downloads.h"
 #include "device/kits/stand_ins.h"
 #include "tests/support/downloading_game.h"
 

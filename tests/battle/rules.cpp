@@ -1,7 +1,7 @@
+#include "battle/play/panel_effects.h"
 #include "battle/rules/item_slots.h"
 #include "battle/rules/play_windows.h"
 #include "battle/rules/reward_columns.h"
-#include "battle/rules/running_effects.h"
 #include "battle/rules/skill_score.h"
 #include "tests/support/test.h"
 
@@ -86,7 +86,7 @@ TEST(BattleRules, withoutItemsTheGaugeIsEmpty) {
 }
 
 TEST(BattleRules, whatActsOnAPlayer) {
-  RunningEffects effects;
+  PanelEffects effects;
   auto types = [&] {
     std::vector<Item> all;
     for (auto& effect : effects.List()) all.push_back(effect.Type);

@@ -4,7 +4,7 @@
 #include "cards/book/card_book_control.h"
 #include "cards/book/screens/card_book_all_popup.h"
 #include "cards/book/screens/card_book_detail_popup.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "data/ranking.h"
 #include "device/audio/mini_audio.h"
 #include "lobby/info/info_assist.h"

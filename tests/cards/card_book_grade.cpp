@@ -1,6 +1,6 @@
 #include "cards/book/rules/card_book_grade.h"
 
-#include "cards/book/rules/best_group.h"
+#include "cards/book/rules/showpiece.h"
 #include "tests/support/test.h"
 
 using enum CardGrade;

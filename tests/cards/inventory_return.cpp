@@ -1,5 +1,5 @@
 #include "carddata/card_info_popup.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "tests/cards/inventory_game.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "cards/install_special_type_card_assist.h"
 #include "cards/install_zoom_up_card_assist.h"
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "device/kits/stand_ins.h"
 #include "tests/support/downloading_game.h"
 

@@ -1,4 +1,4 @@
-#include "content/feature_downloads.h"
+#include "content/loading/feature_downloads.h"
 
 #include "tests/content/pipeline.h"
 

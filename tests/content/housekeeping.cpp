@@ -1,9 +1,9 @@
-#include "content/housekeeping.h"
+#include "content/stored/housekeeping.h"
 
 #include <fstream>
 
 #include "content/bundles.h"
-#include "content/custom_assets.h"
+#include "content/loading/custom_assets.h"
 #include "tests/content/downloads.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include <signal.h>
 #include <sys/wait.h>
 
-#include "content/index_file.h"
-#include "content/safe_file.h"
-#include "content/url_map.h"
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
+#include "content/stored/index_file.h"
+#include "content/stored/safe_file.h"
+#include "content/stored/url_map.h"
 #include "tests/content/downloads.h"
 
 using Map = AssetSharedUrlMapControl;

@@ -1,7 +1,7 @@
 #include "content/paths.h"
 
-#include "content/folder_names.h"
 #include "content/local_paths.h"
+#include "content/stored/folder_names.h"
 #include "tests/support/folder.h"
 #include "tests/support/test.h"
 

@@ -1,6 +1,6 @@
+#include "content/loading/waiting.h"
 #include "content/pending.h"
 #include "content/preload.h"
-#include "content/waiting.h"
 #include "net/ports.h"
 #include "tests/content/downloads.h"
 #include "ui/ports.h"

@@ -1,9 +1,9 @@
 #pragma once
-#include "content/asset_control.h"
-#include "content/index_file.h"
 #include "content/pending.h"
 #include "content/ports.h"
-#include "content/url_map.h"
+#include "content/start/asset_control.h"
+#include "content/stored/index_file.h"
+#include "content/stored/url_map.h"
 #include "data/ports.h"
 #include "net/client.h"
 #include "net/network_control.h"

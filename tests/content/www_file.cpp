@@ -1,4 +1,4 @@
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 
 #include "tests/content/downloads.h"
 

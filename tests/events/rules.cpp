@@ -1,4 +1,4 @@
-#include "events/attendance/rules/calendar.h"
+#include "events/attendance/rules/month_grid.h"
 #include "events/attendance/rules/playtime_steps.h"
 #include "events/hub/rules/premium_box.h"
 #include "foundation/time.h"

@@ -1,7 +1,7 @@
 // What the title shows while the game comes onto the device.
 #include "app/popups/popup.h"
 #include "app/texts/locale.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "device/kits/stand_ins.h"
 #include "login/title/screens/title_view.h"
 #include "tests/login/title_game.h"

@@ -1,5 +1,5 @@
 #include "app/popups/popup.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "foundation/event_bus.h"
 #include "music/music_contents_data_control.h"
 #include "music/music_contents_mission_control.h"

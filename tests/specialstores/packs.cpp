@@ -1,5 +1,5 @@
 // Artist packs: their files, how they come onto the device, and how the store lists them.
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "foundation/event_bus.h"
 #include "specialstores/packs/artist_pack_assist.h"
 #include "specialstores/packs/artist_pack_view.h"

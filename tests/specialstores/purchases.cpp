@@ -1,5 +1,5 @@
 // Each purchase happens once, whatever becomes of its answer.
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "specialstores/offers/popup_list_store_assist.h"
 #include "specialstores/packs/artist_store_data_control.h"

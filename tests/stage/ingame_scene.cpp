@@ -2,7 +2,7 @@
 #include "app/popups/popup.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "device/ads/ad_control.h"
 #include "leagues/vimbrel_league_control.h"
 #include "rhythm/ingame_view.h"

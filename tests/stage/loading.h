@@ -1,5 +1,5 @@
 #pragma once
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "music/music_control.h"
 #include "rhythm/ingame_view.h"
 #include "stage/game_control.h"

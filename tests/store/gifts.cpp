@@ -4,7 +4,7 @@
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/store_control.h"
 #include "tests/store/store_visit.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/popups/popup.h"
-#include "content/asset_control.h"
+#include "content/start/asset_control.h"
 #include "tests/support/signed_in_game.h"
 
 // A signed-in player whose game downloads files when they are asked for.

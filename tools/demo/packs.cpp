@@ -2,7 +2,7 @@
 
 #include <zip.h>
 
-#include "content/packs.h"
+#include "content/start/packs.h"
 #include "tools/demo/files.h"
 
 namespace demo {

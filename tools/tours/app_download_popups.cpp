@@ -1,5 +1,5 @@
 #include "app/popups/screens/download_popups.h"
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 #include "tools/tours/gallery_popups.h"
 
 // What a player sees while one song or pack is downloaded.

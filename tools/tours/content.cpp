@@ -1,9 +1,9 @@
 // The content of the demo world comes onto a fresh machine: all states with their progress, from the first question to
 // the end. Then the game starts once more, and nothing is left to fetch.
-#include "content/asset_control.h"
+#include "content/loading/www_file.h"
 #include "content/ports.h"
-#include "content/url_map.h"
-#include "content/www_file.h"
+#include "content/start/asset_control.h"
+#include "content/stored/url_map.h"
 #include "engine/drive.h"
 #include "net/network_control.h"
 #include "server/standin.h"

@@ -2,7 +2,7 @@
 
 #include "app/overlays/wait.h"
 #include "app/popups/popup_root.h"
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 #include "engine/drive.h"
 #include "engine/layout_files.h"
 #include "foundation/task_manager.h"

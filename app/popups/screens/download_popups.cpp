@@ -1,6 +1,6 @@
 #include "app/popups/screens/download_popups.h"
 
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 
 COMPONENT(DownloadConfirmPopup)
 COMPONENT(GaugePopup)

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/popups/popup.h"
 #include "app/texts/flow_title.h"
-#include "events/attendance/rules/calendar.h"
+#include "events/attendance/rules/month_grid.h"
 #include "events/attendance/screens/calendar_item_view.h"
 #include "events/attendance/screens/consecution_item_view.h"
 

@@ -1,7 +1,7 @@
 #include "login/quarv_account/rules/sign_up_pages.h"
 
 #include "foundation/string.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 
 using enum QuarvAccountAssist::STATE;
 

@@ -1,6 +1,6 @@
 #include "app/popups/popup.h"
 #include "app/records/account.h"
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 #include "login/login_control.h"
 
 // "Custom/Popup_QuarvAccountEvent": invites to the maker's account.

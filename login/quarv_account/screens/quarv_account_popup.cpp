@@ -3,7 +3,7 @@
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 
 COMPONENT(QuarvAccountPopup)
 

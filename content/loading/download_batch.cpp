@@ -1,4 +1,4 @@
-#include "content/download_batch.h"
+#include "content/loading/download_batch.h"
 
 #include "foundation/log.h"
 

@@ -1,8 +1,8 @@
-#include "content/url_sizes.h"
+#include "content/start/url_sizes.h"
 
-#include "content/index_file.h"
 #include "content/paths.h"
 #include "content/ports.h"
+#include "content/stored/index_file.h"
 #include "data/ports.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "content/zip_file.h"
+#include "content/loading/zip_file.h"
 
 #include <zip.h>
 

@@ -1,9 +1,9 @@
-#include "content/url_map.h"
+#include "content/stored/url_map.h"
 
-#include "content/index_file.h"
 #include "content/paths.h"
-#include "content/safe_file.h"
-#include "content/version_index.h"
+#include "content/stored/index_file.h"
+#include "content/stored/safe_file.h"
+#include "content/stored/version_index.h"
 #include "foundation/log.h"
 #include "foundation/uri.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 #include "foundation/collections/pool_dictionary.h"
 #include "foundation/task_manager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "content/asset_context.h"
-#include "content/packs.h"
 #include "content/pending.h"
+#include "content/start/asset_context.h"
+#include "content/start/packs.h"
 
 struct RecordTable;
 

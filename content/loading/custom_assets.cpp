@@ -1,9 +1,9 @@
-#include "content/custom_assets.h"
+#include "content/loading/custom_assets.h"
 
 #include <fstream>
 
-#include "content/safe_file.h"
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
+#include "content/stored/safe_file.h"
 #include "foundation/format.h"
 
 namespace fs = std::filesystem;

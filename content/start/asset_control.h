@@ -1,6 +1,6 @@
 #pragma once
-#include "content/asset_context.h"
-#include "content/asset_state.h"
+#include "content/start/asset_context.h"
+#include "content/start/asset_state.h"
 #include "foundation/signal.h"
 
 // Brings the content onto the device. The title screen starts it and looks at it once a frame: first come the master

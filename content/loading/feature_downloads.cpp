@@ -1,7 +1,7 @@
-#include "content/feature_downloads.h"
+#include "content/loading/feature_downloads.h"
 
-#include "content/asset_control.h"
-#include "content/download_batch.h"
+#include "content/loading/download_batch.h"
+#include "content/start/asset_control.h"
 #include "foundation/task_manager.h"
 
 namespace AssetControl {

@@ -1,4 +1,4 @@
-#include "content/waiting.h"
+#include "content/loading/waiting.h"
 
 #include "foundation/log.h"
 

@@ -1,4 +1,4 @@
-#include "events/attendance/rules/calendar.h"
+#include "events/attendance/rules/month_grid.h"
 
 #include "ui/engine_extension.h"
 

@@ -1,6 +1,6 @@
-#include "content/index_file.h"
+#include "content/stored/index_file.h"
 
-#include "content/safe_file.h"
+#include "content/stored/safe_file.h"
 #include "foundation/log.h"
 #include "foundation/storage.h"
 #include "net/cipher_simple.h"

@@ -9,11 +9,11 @@ struct ItemFillInfo {
   float FillAmount() const { return MaxSeconds > 0 ? ShowSeconds / MaxSeconds : 0; }
 };
 
-class RunningEffects {
+class PanelEffects {
  public:
-  RunningEffects() { list_.reserve(16); }
+  PanelEffects() { list_.reserve(16); }
 
-  // A shield takes the next item, and both are gone. Else the item replaces all but bombs.
+  // An item that meets the shield takes it off the panel, and doesn't appear itself. Else it replaces all but bombs.
   void Start(Note::ITEM_TYPE type, int32_t level, float seconds) {
     using enum Note::ITEM_TYPE;
     if (type < Shield) {

@@ -1,4 +1,4 @@
-#include "cards/book/rules/best_group.h"
+#include "cards/book/rules/showpiece.h"
 
 bool Overtakes(const BookRank& group, const BookRank& best, float levelWeight) {
   if (group.grade == CardGrade::NON) return false;

@@ -1,7 +1,7 @@
 #pragma once
-#include "content/asset_state.h"
-#include "content/url_map.h"
-#include "content/worker_jobs.h"
+#include "content/loading/worker_jobs.h"
+#include "content/start/asset_state.h"
+#include "content/stored/url_map.h"
 #include "foundation/record.h"
 
 // What a pack type holds: its "download.json" on the server.

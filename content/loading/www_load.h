@@ -1,5 +1,5 @@
 #pragma once
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 
 // What the files of WWWFile share; nobody else looks at it.
 namespace WWWFile {

@@ -1,4 +1,4 @@
-#include "content/safe_file.h"
+#include "content/stored/safe_file.h"
 
 #include <fcntl.h>
 #include <unistd.h>

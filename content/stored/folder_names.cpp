@@ -1,4 +1,4 @@
-#include "content/folder_names.h"
+#include "content/stored/folder_names.h"
 
 namespace fs = std::filesystem;
 

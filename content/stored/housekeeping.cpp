@@ -1,9 +1,9 @@
-#include "content/housekeeping.h"
+#include "content/stored/housekeeping.h"
 
 #include <fstream>
 
-#include "content/folder_names.h"
 #include "content/local_paths.h"
+#include "content/stored/folder_names.h"
 #include "foundation/log.h"
 #include "foundation/storage.h"
 #include "foundation/task_manager.h"

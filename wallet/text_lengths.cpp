@@ -1,4 +1,4 @@
-#include "wallet/limits.h"
+#include "wallet/text_lengths.h"
 
 #include "data/ports.h"
 

@@ -1,4 +1,4 @@
-#include "content/www_load.h"
+#include "content/loading/www_load.h"
 #include "foundation/log.h"
 #include "foundation/storage.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "content/waiting.h"
+#include "content/loading/waiting.h"
 
 // Files that are fetched together, only to be stored. Main thread.
 class DownloadBatch {

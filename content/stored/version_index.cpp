@@ -1,8 +1,8 @@
-#include "content/version_index.h"
+#include "content/stored/version_index.h"
 
-#include "content/index_file.h"
 #include "content/paths.h"
-#include "content/safe_file.h"
+#include "content/stored/index_file.h"
+#include "content/stored/safe_file.h"
 #include "foundation/background.h"
 #include "foundation/log.h"
 #include "foundation/storage.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "content/www_file.h"
+#include "content/loading/www_file.h"
 
 // Waits for several loads together.
 //   auto batch = std::make_shared<WWWFileWaiting>();

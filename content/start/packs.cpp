@@ -1,12 +1,12 @@
-#include "content/packs.h"
+#include "content/start/packs.h"
 
 #include <charconv>
 #include <fstream>
 
+#include "content/loading/www_file.h"
+#include "content/loading/zip_file.h"
 #include "content/paths.h"
-#include "content/safe_file.h"
-#include "content/www_file.h"
-#include "content/zip_file.h"
+#include "content/stored/safe_file.h"
 #include "foundation/log.h"
 #include "foundation/storage.h"
 #include "net/ports.h"
