@@ -34,13 +34,13 @@ void ChangeGroupPopup::OnBuild() {
 
 // The frame is as large as its groups need, until they scroll.
 void ChangeGroupPopup::FitFrame() {
-  constexpr double leastWidth = 584;  // of its title and what stands beside it
-  constexpr Vec2 around{72, 96};
+  constexpr double leastWidth = 584, beside = 72;  // of its title, and of what stands at the list's sides
+  double around = ContentsSize().y - contents->parent()->rect().height;
   int32_t columns = itemRowCount > 0 ? std::min(itemRowCount, items_.Count()) : items_.Count();
   double row = (columns - 1) * itemInterval.x + itemType->sizeDelta().x;
   itemBase->setAnchoredPosition({-row / 2, itemBase->anchoredPosition().y});
-  SetContentsWidth(std::clamp(row + around.x, leastWidth, ContentsDefaultSize().x));
-  SetContentsHeight(std::min(contents->sizeDelta().y + around.y, ContentsDefaultSize().y));
+  SetContentsWidth(std::clamp(row + beside, leastWidth, ContentsDefaultSize().x));
+  SetContentsHeight(std::min(contents->sizeDelta().y + around, ContentsDefaultSize().y));
 }
 
 void ChangeGroupPopup::OnClose() {
