@@ -10,10 +10,8 @@
 #include "store/store_assist.h"
 #include "store/store_control.h"
 #include "ui/ports.h"
-#include "ui/ui_extension.h"
 
 COMPONENT(StoreArea)
-COMPONENT(StoreStage)
 COMPONENT(StoreNewsArea)
 COMPONENT(StoreProductsArea)
 COMPONENT(StoreInventoryArea)
@@ -31,18 +29,6 @@ void ShowPoster(const Ref<Object>& poster, const Ref<RawImage>& image, const Sto
 }  // namespace
 
 void StoreArea::SetItems(const Menu&) { Store()->SetState(TYPE::NewBanner); }
-
-void StoreStage::whenEnabled() {
-  Super::whenEnabled();
-  Fill();
-}
-void StoreStage::Fill() {
-  Vec2 room = UIExtension::GetSize(object()->parent());
-  if (room == std::exchange(room_, room)) return;
-  double scale = room.y / height;
-  object()->setLocalScale({scale, scale, 1});
-  object()->setSizeDelta({room.x / scale, height});
-}
 
 // --- News
 

@@ -19,20 +19,6 @@ class StoreArea : public View {
   Ref<StorePopup> Store() const { return object()->getInParents<StorePopup>(); }
 };
 
-// Holds what is for sale. It is as high as here on a low screen, and larger where there is more room.
-class StoreStage : public Component {
- public:
-  double height = 508;
-
-  void whenEnabled() override;
-  void eachFrameLate() override { Fill(); }
-  FIELDS(StoreStage, Component, height)
-
- private:
-  Vec2 room_;
-  void Fill();
-};
-
 // Banners that lead to menus.
 class StoreNewsArea : public StoreArea {
  public:

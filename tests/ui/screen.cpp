@@ -183,6 +183,31 @@ TEST(ScreenFollowers, aPictureBehindEverythingKeepsItsShape) {
   }
 }
 
+TEST(ScreenFollowers, contentsGrowWithTheRoomAboveThem) {
+  struct Case {
+    Vec2 room, size;
+    double scale;
+  } cases[] = {
+      {{900, 200}, {900, 200}, 1  },
+      {{900, 300}, {600, 200}, 1.5},
+      {{600, 300}, {400, 200}, 1.5},
+      {{900, 200}, {900, 200}, 1  },
+  };
+  Headless game;
+  auto room = Object::create("room", {}, true);
+  auto contents = made<GrowingContents>()->object();
+  contents->setParent(room);
+  contents->setSizeDelta({50, 200});
+  contents->setActive(true);
+  for (auto& c : cases) {
+    room->setSizeDelta(c.room);
+    game.step();
+    expectNear(contents->sizeDelta(), c.size);
+    EXPECT_DOUBLE_EQ(contents->localScale().x, c.scale);
+    EXPECT_DOUBLE_EQ(contents->localScale().y, c.scale);
+  }
+}
+
 TEST(ScreenFollowers, anchorsAndSafeArea) {
   Headless game;
   game.setScreen(2048, 1536);

@@ -94,6 +94,23 @@ void ScreenCover::Cover() {
   if (object()->sizeDelta() != size) object()->setSizeDelta(size);
 }
 
+// --- GrowingContents
+
+COMPONENT(GrowingContents)
+
+void GrowingContents::whenEnabled() {
+  Super::whenEnabled();
+  Fill();
+}
+
+void GrowingContents::Fill() {
+  Vec2 room = UIExtension::GetSize(object()->parent());
+  if (room == std::exchange(room_, room)) return;
+  double height = object()->sizeDelta().y, scale = room.y / height;
+  object()->setLocalScale({scale, scale, 1});
+  object()->setSizeDelta({room.x / scale, height});
+}
+
 // --- ZVSAnchor
 
 COMPONENT(ZVSAnchor)

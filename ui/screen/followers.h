@@ -37,6 +37,19 @@ class ScreenCover : public Component {
   FIELDS(ScreenCover, Component)
 };
 
+// Contents as high as their parent: they keep the height of their layout and are scaled. So on a high screen they are
+// larger and have less width for themselves.
+class GrowingContents : public Component {
+ public:
+  void whenEnabled() override;
+  void eachFrameLate() override { Fill(); }
+  FIELDS(GrowingContents, Component)
+
+ private:
+  Vec2 room_;
+  void Fill();
+};
+
 // Stands at an edge or in a corner of the screen.
 class ZVSAnchor : public ScreenFollower {
  public:
