@@ -41,16 +41,15 @@ void OpenFreeBox(const Told& told) {
 auto Telling(const Told& told) {
   return [told](int32_t result, ProvideList rewards) { told({result, std::move(rewards)}); };
 }
-Shared<AttendanceManagementData> Sheet() {
-  return AttendanceManagementControl::GetAttendanceList(AttendanceType::NEWBIE).front();
-}
 
 struct TakingGame : ReturningGame {
+  Shared<AttendanceManagementData> sheet =  // also when its time is over
+      AttendanceManagementControl::GetAttendanceList(AttendanceType::NEWBIE).front();
   int32_t sheetDay = 0;
   std::vector<Way> ways{
       {"Attendance.checkAttendance",              [](const Told& told) { System::CheckAttendance(Telling(told)); },              -12009},
       {"Attendance.newAndComebackAttendance",
-       [this](const Told& told) { System::NewAndComebackAttendance(*Sheet(), sheetDay, Telling(told)); },                        -12009},
+       [this](const Told& told) { System::NewAndComebackAttendance(*sheet, sheetDay, Telling(told)); },                          -12009},
       {"Attendance.playtimeAttendance",           [](const Told& told) { System::TakePlaytimeAttendance(1, 1, Telling(told)); },
        -12009                                                                                                                          },
       {"Attendance.comebackAttendanceGetAndTake", TakeComebackDay,                                                               -12009},
