@@ -123,6 +123,7 @@ void becomeRich(GameWithServer& game) {  // on both sides
     auto& player = *world.players.find(UserControl::ObjectID());
     player.user["freeDiamond"] = 5000;
     player.user["freeRhythmPoint"] = 500'000;
+    player.state["offers"] = Json::Object{};  // the first lobby has none
   });
   UserControl::SetFreeDiamond(5000);
   UserControl::SetFreeRhythmPoint(500'000);
