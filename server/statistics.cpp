@@ -76,6 +76,9 @@ Json::Array statisticsOf(World& world, Player& player) {
     list.push_back(entryOf(world, MonthlyAllSuperPerpectMusicCount, "", int64_t(allSuperPerfect.size())));
   if (auto most = std::ranges::max_element(ofWeek, {}, [](auto& each) { return each.second; }); most != ofWeek.end())
     list.push_back(entryOf(world, WeeklyMostPlayMusic, std::to_string(most->first), most->second));
+  for (int type = 0; type <= int(BestCardbook); ++type)  // the client keeps only what it has an entry for
+    if (std::ranges::count(list, Json(int64_t(type)), [](const Json& each) { return each["type"]; }) == 0)
+      list.push_back(entryOf(world, StatisticsInfoType(type), "", -1));
   return list;
 }
 

@@ -410,7 +410,7 @@ TEST(StandinPlayers, statistics) {
   EXPECT_EQ(caller.ask("Account.setStatistics", {0, "12", 500}), "1000 null");
   EXPECT_EQ(caller.ask("Account.setStatistics", {0, "34", 600}), "1000 null");
   auto statistics = caller.call("Account.getStatistics", {caller.id, caller.token, caller.id})["result"];
-  ASSERT_EQ(statistics.as<Json::Array>()->size(), 1u);
+  ASSERT_EQ(statistics.as<Json::Array>()->size(), 8u);  // the others say nothing yet
   EXPECT_EQ(valueOf(statistics.as<Json::Array>()->at(0), "target"), R"("34")");
   EXPECT_EQ(caller.ask("Account.getStatistics", {999'999}), "-5002 null");
 }
