@@ -37,7 +37,7 @@ class Animation : public Component {
     }
   };
   std::vector<Shared<Clip>> clips;
-  Shared<Clip> clip;  // the current one; writing it plays nothing. A layout's only clip is it from the start
+  Shared<Clip> clip;  // the current one, from the start if a layout has no other; writing it plays nothing
   bool autoPlay = true;
 
   void play(std::string_view clipName = {});  // without a name: the current clip; doesn't restart a running one
