@@ -52,6 +52,7 @@ EventAttendanceControl::Progress EventAttendanceControl::ProgressOf(int16_t grou
   isTaken.resize(DaysOf(group).size());  // the server counts on after the last one
   return {group, status.consecutiveCount - 1, std::move(isTaken), TimeControl::UnixMsToDateTime(status.endAt)};
 }
+
 EventAttendanceControl::Progress EventAttendanceControl::FindProgress(const AttendanceManagementData& sheet) {
   auto found = std::ranges::find(NewAndComebackStatusList, sheet.attendanceGroup, &Progress::group);
   return found == NewAndComebackStatusList.end() ? Progress() : *found;
