@@ -142,7 +142,7 @@ TEST(Missions, bothTurnAtOnce) {
     EXPECT_EQ(isPassDue, c.isNewPassDay);
     ASSERT_EQ(game.answerOf(&StarPassControl::GetStarPassState), 1000);
     auto& ofToday = StarPassControl::GetDisplayData(1)->MissionData.at(0);
-    EXPECT_EQ(ofToday.size(), 2);
+    EXPECT_EQ(ofToday.size(), 4);
     for (auto& mission : ofToday) EXPECT_EQ(*mission.GetData()->DailyMissionType(), at.DayOfWeek());
   }
 }

@@ -68,13 +68,26 @@ constexpr Goal weekly[] = {
     {AD_WATCH,                       3,  "잠깐의 휴식",   "A short break"          },
     {WEEKLY_MISSION_CLEAR,           6,  "완벽한 일주일", "A perfect week"         },
 };
-constexpr Goal passDaily[] = {
-    {STARPASS_MUSIC_CLEAR, 3, "오늘의 노래", "Songs of the day"},
-    {STARPASS_CARD_GET,    5, "오늘의 카드", "Cards of the day"},
+struct PassGoals {
+  Goal daily[4], weekly[4];
 };
-constexpr Goal passWeekly[] = {
-    {STARPASS_MUSIC_CLEAR, 3, "이번 주의 노래", "Songs of the week"},
-    {STARPASS_CARD_GET,    5, "이번 주의 카드", "Cards of the week"},
+constexpr PassGoals passGoals[] = {
+    {{{STARPASS_MUSIC_CLEAR, 3, "오늘의 노래", "Songs of the day"},
+      {STARPASS_CARD_GET, 5, "오늘의 카드", "Cards of the day"},
+      {STARPASS_MUSIC_CLEAR, 6, "밤까지 노래", "Into the night"},
+      {STARPASS_CARD_GET, 10, "두 손 가득", "Both hands full"}},
+     {{STARPASS_MUSIC_CLEAR, 15, "이번 주의 노래", "Songs of the week"},
+      {STARPASS_CARD_GET, 20, "이번 주의 카드", "Cards of the week"},
+      {STARPASS_MUSIC_CLEAR, 30, "일주일 콘서트", "Seven nights on stage"},
+      {STARPASS_CARD_GET, 40, "두꺼운 앨범", "A thick album"}} },
+    {{{STARPASS_MUSIC_CLEAR, 2, "막이 오르면", "Curtain up"},
+      {STARPASS_CARD_GET, 8, "새로운 얼굴", "New faces"},
+      {STARPASS_MUSIC_CLEAR, 5, "다섯 곡의 밤", "Five songs a night"},
+      {STARPASS_CARD_GET, 15, "카드 한 더미", "A pile of cards"}},
+     {{STARPASS_MUSIC_CLEAR, 12, "노래하는 한 주", "A week of songs"},
+      {STARPASS_CARD_GET, 25, "앨범의 새 식구", "New in the album"},
+      {STARPASS_MUSIC_CLEAR, 25, "지칠 줄 모르고", "Never tired"},
+      {STARPASS_CARD_GET, 50, "쉰 명의 친구", "Fifty friends"}}},
 };
 
 struct Chapter {  // a tab of an event
@@ -145,10 +158,11 @@ void addPassMissions(World& world, const StarPassData& pass) {
     mission.dailyMissionType = weekday;
     mission.rewardQuantity = points;
   };
+  auto& goals = passGoals[pass.code == 3];  // which runs beside the first one
   for (int16_t weekday = 0; weekday < 7; weekday++)
-    for (auto& goal : passDaily) add(goal, 0, weekday, 10);
+    for (auto& goal : goals.daily) add(goal, 0, weekday, 10);
   for (int week = 1; week <= 4; week++)
-    for (auto& goal : passWeekly) add(goal, week, {}, 50);
+    for (auto& goal : goals.weekly) add(goal, week, {}, 50);
 }
 
 }  // namespace

@@ -132,7 +132,7 @@ void drawCover(Canvas& canvas, const Picture& picture) {
 }
 
 // The head of a screen: its upper and lower seventh are cut off, and at its right end lies a clock.
-bool isStrip(const Picture& picture) { return picture.width > 5 * picture.height; }
+bool isStrip(const Picture& picture) { return picture.figure == Figure::Lobby && picture.width > 5 * picture.height; }
 
 float mirrored(float x) { return x < 0 ? -x : x > 1 ? 2 - x : x; }  // goes on beyond the edges
 
@@ -267,7 +267,7 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 std::string Picture::description() const {
-  constexpr int edition = 9;  // the next one when something is painted otherwise
+  constexpr int edition = 10;  // the next one when something is painted otherwise
   return fmt::format("{}x{} {:02x}{:02x}{:02x}{:02x} {} {} {} {} {}{}", width, height, color.r, color.g, color.b,
                      color.a, int(figure), look, isTransparent, caption, edition,
                      figure == Figure::Person ? drawingsOfCast() : "");

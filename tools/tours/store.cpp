@@ -103,7 +103,7 @@ struct WholeStoreWalk : StoreWalk {
   }
   void buyOneOfEach() {
     for (auto what : {"headphones", "the last headphones"}) buyFrom(3, 3002, 1, what);
-    expect(store + "/strip", "Sold out");
+    expect(store + "/strip", LocaleControl::GetString(900002011));  // "Sold out"
     buyFrom(2, 2001, 5, "a pack");
     buyFrom(4, 4000, 1, "a ticket");
     buyFrom(3, 3001, 3, "too dear");
@@ -161,7 +161,7 @@ struct WholeStoreWalk : StoreWalk {
     stop("after real money");
     expect(store + "/balances/diamonds", StringExtension::ToCommaSeparatedStringI(UserControl::Diamond(), 3));
     buyPlaces();
-    expect(store + "/item", "Full size reached");
+    expect(store + "/item", LocaleControl::GetString(60103001));  // "Full size reached"
     leaveStore();
     show("Popup_Input_2Btn", "the question from before");
   }
