@@ -69,14 +69,19 @@ bool DrawList::outside(const std::array<Vec3f, 4>& corners) const {
 
 bool DrawList::sees(const Rect& box) const { return !outside(placed(place_, corners(box))); }
 
-Vec2 DrawList::onPixel(Vec2 inObject) const {
-  auto is = [this](double value, double wanted) { return std::abs(value * pixelsPerView_ - wanted) < 1e-6; };
-  bool straight = view_ && is(place_.at(0, 0), scale_) && is(place_.at(1, 1), scale_) && is(place_.at(0, 1), 0) &&
-                  is(place_.at(1, 0), 0);
-  if (!straight) return inObject;
+double DrawList::objectScale() const {
+  auto pixels = [this](int row, int column) { return place_.at(row, column) * pixelsPerView_; };
+  auto isSame = [](double a, double b) { return std::abs(a - b) < 1e-6; };
+  bool isUpright = view_ && isSame(pixels(0, 0), pixels(1, 1)) && isSame(pixels(0, 1), 0) && isSame(pixels(1, 0), 0);
+  return isUpright ? std::max(pixels(0, 0), 0.0) : 0;
+}
+
+Vec2 DrawList::onPixel(Vec2 inObject, double drawnAt) const {
+  double scale = objectScale();
+  if (scale == 0 || std::abs(scale - drawnAt) >= 1e-6) return inObject;
   Vec3 at = place_.point(inObject);
-  auto toPixel = [this](double pixels) {  // halves always go the same way, or a still text would tremble
-    return (std::floor(pixels + 0.500001) - pixels) / scale_;
+  auto toPixel = [&](double pixels) {  // halves always go the same way, or a still text would tremble
+    return (std::floor(pixels + 0.500001) - pixels) / scale;
   };
   return {inObject.x + toPixel(middle_.x + at.x * pixelsPerView_),
           inObject.y + toPixel(middle_.y + at.y * pixelsPerView_)};

@@ -51,10 +51,11 @@ class DrawList {
   // opacity of groups.
   void setObject(const Object&, Color tint = {});
   bool sees(const Rect& box) const;  // false: nothing in this box of the object is in the camera's view and masks
-  // Texts are rendered for the pixels a unit of their canvas, and are sharp only on whole pixels.
+  // Texts are sharp when they are rendered for the pixels of a unit, and stand on whole ones.
   void setScale(double pixelsPerUnit) { scale_ = pixelsPerUnit; }
-  double scale() const { return scale_; }
-  Vec2 onPixel(Vec2 inObject) const;  // the nearest whole pixel; on a turned or stretched object the point itself
+  double scale() const { return scale_; }             // of the canvas
+  double objectScale() const;                         // 0: the object is turned, stretched, or seen at an angle
+  Vec2 onPixel(Vec2 inObject, double drawnAt) const;  // the nearest whole one; at another scale the point itself
 
   void quad(const Shared<Texture>&, const Shared<Material>&, Rect box, Rect uv, Color, Ink = Ink::Picture);
   void quad(const Shared<Texture>&, const Shared<Material>&, const std::array<Vec2, 4>& box,

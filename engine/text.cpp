@@ -157,7 +157,8 @@ struct Label::Shaped {
   std::vector<Sign> outlines, letters;
   std::vector<std::pair<int, int64_t>> pages;  // with the editions that the letters stand in
   double height = 0;
-  Rect reach;  // of all signs
+  Rect reach;            // of all signs
+  double lastScale = 0;  // of the frame before
 
   struct Preferred {
     std::string text;
@@ -168,6 +169,7 @@ struct Label::Shaped {
   bool isCurrent() const {
     return std::all_of(pages.begin(), pages.end(), [](auto& p) { return Glyphs::edition(p.first) == p.second; });
   }
+  double restingScale(const DrawList&);
   void shape(const Label&, const Rect& box);
   void add(const Letter&, uint32_t glyph, Vec2 foot);
 };
@@ -207,6 +209,13 @@ void shapeRun(std::span<const Letter> letters, size_t begin, size_t end, F each)
 }
 
 }  // namespace
+
+// Letters are rendered anew for an object that has grown. While it grows they are stretched.
+double Label::Shaped::restingScale(const DrawList& list) {
+  double scale = std::max(list.objectScale(), list.scale());
+  bool isAtRest = std::exchange(lastScale, scale) == scale;
+  return isAtRest ? scale : look.scale > 0 ? look.scale : list.scale();
+}
 
 void Label::Shaped::add(const Letter& letter, uint32_t glyph, Vec2 foot) {
   constexpr double largest = 400;  // pixels; a larger letter is stretched
@@ -286,11 +295,11 @@ void Label::paint(DrawList& list) const {
   Look look(*this, box);
   look.align = align;
   look.outlined = outline.a > 0;
-  look.scale = list.scale();
   if (bestFit) look.height = box.height, look.smallest = smallest;
 
   if (!shaped) shaped = std::make_unique<Shaped>();
   auto& s = *shaped;
+  look.scale = s.restingScale(list);
   if (s.text != drawn || s.look != look || !s.isCurrent()) {
     // Letters and lines have their limits, so a text that stands far away needn't be shaped to know that it isn't seen.
     double most = double(drawn.size()) * fontSize * 1.5 * std::max(lineSpacing, 1.0);
@@ -301,7 +310,7 @@ void Label::paint(DrawList& list) const {
     s.shape(*this, box);
   }
 
-  Vec2 corner = list.onPixel({box.x, top(align, box, s.height)});
+  Vec2 corner = list.onPixel({box.x, top(align, box, s.height)}, look.scale);
   if (!list.sees({corner.x + s.reach.x, corner.y + s.reach.y, s.reach.width, s.reach.height})) return;
   auto draw = [&](const Sign& sign, Color ink) {
     Rect r{corner.x + sign.box.x, corner.y + sign.box.y, sign.box.width, sign.box.height}, uv = sign.uv;

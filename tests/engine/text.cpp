@@ -178,6 +178,23 @@ TEST(Text, bestFitStopsWhereLettersCanStillBeRead) {
   EXPECT_EQ(shownAt(12, true, 16), shownAt(12, false, 16));
 }
 
+// As soon as it stands still, a text in an object that has grown looks like a larger one.
+TEST(Text, isSharpInLargeObjects) {
+  Headless game;
+  auto l = label("W", 400, 100);  // letters stand whole units apart, so more of them would be wider
+  l->align = Label::UpperLeft;
+  auto shownAt = [&](double size, double scale) {
+    l->fontSize = size;
+    l->object()->setSizeDelta({400 / scale, 100 / scale});
+    l->object()->setLocalScale({scale, scale, 1});
+    game.run(0.1);
+    return screenPicture()->pixels();
+  };
+  auto large = shownAt(36, 1);
+  EXPECT_TRUE(shownAt(18, 2) == large);
+  EXPECT_FALSE(shownAt(18, 1) == large);
+}
+
 // Letters come and go on shared pages. A text whose page was given to others in the meantime looks as it did before.
 TEST(Text, survivesTheReuseOfItsPage) {
   Headless game;
