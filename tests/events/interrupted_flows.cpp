@@ -81,7 +81,7 @@ TEST(InterruptedFlows, midnightWithTheSecondSheetOpen) {
   for (int day : {1, 2}) {
     EXPECT_TRUE(game.dump(fmt::format("Popup_Attendance_event/{}/Available", day)).empty());
     game.toMidnight();
-    EXPECT_FALSE(game.dump(fmt::format("Popup_Attendance_event/{}/Available", day)).empty());
+    game.await(fmt::format("Popup_Attendance_event/{}/Available", day));
   }
   game.server.fault("Attendance.getNewAndComebackAttendanceInfo", "code -7002", 1);
   game.toMidnight();
@@ -107,9 +107,7 @@ TEST(InterruptedFlows, aSheetThatEndsTakesNoOtherAlong) {
   game.toMidnight();
   game.tapOn("Popup_Attendance_event/btnX");
   game.await("Popup_Attendance_event/13");
-  game.run(1);
-  for (int day : {0, 1})
-    EXPECT_FALSE(game.dump(fmt::format("Popup_Attendance_event/{}/Available", day)).empty()) << day;
+  for (int day : {0, 1}) game.await(fmt::format("Popup_Attendance_event/{}/Available", day));
   game.tapOn("Popup_Attendance_event/btnX");
   game.run(1);
   EXPECT_EQ(game.ended, 1);
