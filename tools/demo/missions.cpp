@@ -72,22 +72,23 @@ struct PassGoals {
   Goal daily[4], weekly[4];
 };
 constexpr PassGoals passGoals[] = {
+  // the cards of the first evening shouldn't fulfil more than one
     {{{STARPASS_MUSIC_CLEAR, 3, "오늘의 노래", "Songs of the day"},
       {STARPASS_CARD_GET, 5, "오늘의 카드", "Cards of the day"},
       {STARPASS_MUSIC_CLEAR, 6, "밤까지 노래", "Into the night"},
-      {STARPASS_CARD_GET, 10, "두 손 가득", "Both hands full"}},
+      {STARPASS_MUSIC_CLEAR, 10, "열 번의 박수", "Ten rounds of applause"}},
      {{STARPASS_MUSIC_CLEAR, 15, "이번 주의 노래", "Songs of the week"},
-      {STARPASS_CARD_GET, 20, "이번 주의 카드", "Cards of the week"},
+      {STARPASS_CARD_GET, 50, "이번 주의 카드", "Cards of the week"},
       {STARPASS_MUSIC_CLEAR, 30, "일주일 콘서트", "Seven nights on stage"},
-      {STARPASS_CARD_GET, 40, "두꺼운 앨범", "A thick album"}} },
+      {STARPASS_MUSIC_CLEAR, 50, "끝없는 무대", "The show goes on"}}       },
     {{{STARPASS_MUSIC_CLEAR, 2, "막이 오르면", "Curtain up"},
-      {STARPASS_CARD_GET, 8, "새로운 얼굴", "New faces"},
-      {STARPASS_MUSIC_CLEAR, 5, "다섯 곡의 밤", "Five songs a night"},
-      {STARPASS_CARD_GET, 15, "카드 한 더미", "A pile of cards"}},
+      {STARPASS_MUSIC_CLEAR, 4, "한 곡만 더", "Just one more"},
+      {STARPASS_MUSIC_CLEAR, 7, "일곱 빛깔", "Seven colors"},
+      {STARPASS_MUSIC_CLEAR, 12, "자정의 앙코르", "Encore at midnight"}},
      {{STARPASS_MUSIC_CLEAR, 12, "노래하는 한 주", "A week of songs"},
-      {STARPASS_CARD_GET, 25, "앨범의 새 식구", "New in the album"},
+      {STARPASS_CARD_GET, 60, "앨범의 새 식구", "New in the album"},
       {STARPASS_MUSIC_CLEAR, 25, "지칠 줄 모르고", "Never tired"},
-      {STARPASS_CARD_GET, 50, "쉰 명의 친구", "Fifty friends"}}},
+      {STARPASS_MUSIC_CLEAR, 40, "마흔 번의 무대", "Forty times on stage"}}},
 };
 
 struct Chapter {  // a tab of an event

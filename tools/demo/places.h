@@ -13,7 +13,7 @@ constexpr Shown bestInTheWorld{"world_record", {{{146, 124, 692, 88}}}};
 constexpr Shown cardGrade{"card", {{{-518, 212, 52, 48}}}};
 constexpr Shown cardGrades{"materials", {{{293, -92, 474, 152}}}};
 constexpr Shown cardList{"decks", {{{30, -200, 796, 168}}}};
-constexpr Shown cardLock{"card", {{{-266, -253, 232, 44}}}};
+constexpr Shown cardLock{"card", {{{-235, -254, 174, 74}}}};
 constexpr Shown cardOrder{"decks", {{{-450, -144, 156, 48}}}};
 constexpr Shown cardsOfARecord{"world_record", {{{146, -40, 692, 92}}}};
 constexpr Shown chance{"materials", {{{-8, -244, 184, 81}}}};

@@ -64,23 +64,29 @@ void addTrackingPictures(World& world) {
 // --- Their pictures
 
 // A message of a chat: its words with room at all sides, on a round bubble that is as large as they need.
-std::vector<Color32> drawBubble(int width, int height, const std::string& words) {
-  constexpr int beside = 26, above = 12, line = 34;
-  constexpr float radius = 28;
+constexpr int besideWords = 26, aboveWords = 12;
+
+Picture wordsIn(int width, const std::string& words) {
+  constexpr int line = 34;
   auto lines = int(1 + std::ranges::count(words, '\n'));
-  auto letters = *engine::readPicture(draw({width - 2 * beside, lines * line, {}, words, Figure::None, 0, true}));
+  return {width - 2 * besideWords, lines * line, {}, words, Figure::None, 0, true};
+}
+
+std::vector<Color32> drawBubble(int width, int height, const Picture& words) {
+  constexpr float radius = 28;
+  auto letters = *engine::readPicture(draw(words));
   int first = letters.width, last = 0;  // columns with letters
   for (int i = 0; i < int(letters.colors.size()); ++i)
     if (letters.colors[size_t(i)].a)
       first = std::min(first, i % letters.width), last = std::max(last, i % letters.width);
-  int length = last - first + 1 + 2 * beside, tall = letters.height + 2 * above;
+  int length = last - first + 1 + 2 * besideWords, tall = letters.height + 2 * aboveWords;
 
   std::vector<Color32> pixels(size_t(width * height), Color32{0, 0, 0, 0});
   for (int y = 0; y < tall; ++y)
     for (int x = 0; x < length; ++x) {
       float outX = std::max(radius - float(std::min(x, length - 1 - x)), 0.f);
       float outY = std::max(radius - float(std::min(y, tall - 1 - y)), 0.f);
-      int atX = x - beside + first, atY = y - above;
+      int atX = x - besideWords + first, atY = y - aboveWords;
       bool isBeside = atX < 0 || atY < 0 || atX >= letters.width || atY >= letters.height;
       auto ink = isBeside ? Color32{0, 0, 0, 0} : letters.colors[size_t(atY * letters.width + atX)];
       auto mix = [&](int face, int part) { return uint8_t(face + (part - face) * ink.a / 255); };
@@ -133,9 +139,10 @@ void addPictures(World& world) {
   };
   for (auto& [name, text] : chats) {
     constexpr int width = 392, height = 96;
+    auto words = wordsIn(width, text);
     world.file(shippedPicture(fmt::format("Chats/{}.png", name)),
-               painted(fmt::format("round chat bubble {}", text), width, height,
-                       [words = std::string(text)] { return drawBubble(width, height, words); }));
+               painted("round chat bubble " + words.description(), width, height,
+                       [words] { return drawBubble(width, height, words); }));
   }
 }
 
