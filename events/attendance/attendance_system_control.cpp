@@ -81,6 +81,7 @@ void System::Close() {
   state = {};
   LastOpenTime = DateNone;
   ComebackItem = nullptr;
+  Sheets::ChangeDayTime = DateNone;
   Sheets::EventProgress = {};
   Sheets::NewAndComebackStatusList.clear();
 }
