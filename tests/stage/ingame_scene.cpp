@@ -10,6 +10,7 @@
 #include "rhythm/screens/ingame_paused.h"
 #include "rhythm/seq/chart_writer.h"
 #include "server/leagues.h"
+#include "settings/setting.h"
 #include "stage/game_records.h"
 #include "stage/game_results.h"
 #include "stage/game_stage.h"
@@ -343,6 +344,7 @@ TEST(IngameScene, theDeviceIsForThePlayAlone) {
 
 TEST(IngameScene, playsLeaveNothingBehind) {
   PlayScreen game;
+  Setting::SetLocalNotice(false);  // banners of missions come and go
   auto play = [&] {
     game.begin(3);
     game.view().ForceStageClear();

@@ -68,11 +68,11 @@ constexpr Goal weekly[] = {
     {AD_WATCH,                       3,  "잠깐의 휴식",   "A short break"          },
     {WEEKLY_MISSION_CLEAR,           6,  "완벽한 일주일", "A perfect week"         },
 };
-struct PassGoals {
+
+struct PassGoals {  // the cards of a first evening fulfil only one of all
   Goal daily[4], weekly[4];
 };
 constexpr PassGoals passGoals[] = {
-  // the cards of the first evening shouldn't fulfil more than one
     {{{STARPASS_MUSIC_CLEAR, 3, "오늘의 노래", "Songs of the day"},
       {STARPASS_CARD_GET, 5, "오늘의 카드", "Cards of the day"},
       {STARPASS_MUSIC_CLEAR, 6, "밤까지 노래", "Into the night"},
