@@ -10,7 +10,6 @@
 #include "rhythm/screens/ingame_paused.h"
 #include "rhythm/seq/chart_writer.h"
 #include "server/leagues.h"
-#include "settings/setting.h"
 #include "stage/game_records.h"
 #include "stage/game_results.h"
 #include "stage/game_stage.h"
@@ -344,20 +343,22 @@ TEST(IngameScene, theDeviceIsForThePlayAlone) {
 
 TEST(IngameScene, playsLeaveNothingBehind) {
   PlayScreen game;
-  Setting::SetLocalNotice(false);  // banners of missions come and go
   auto play = [&] {
     game.begin(3);
     game.view().ForceStageClear();
     game.reach(SCENE_TYPE::Result);
   };
-  auto held = [] {
+  auto isLasting = [](auto& part) {  // banners of missions come and go
+    return part->object()->path().find("/LocalNotice/") == std::string::npos;
+  };
+  auto held = [&] {
     auto files = std::filesystem::directory_iterator("/proc/self/fd");
-    return std::pair(std::distance(begin(files), end(files)), findAll<Component>().size());
+    return std::pair(std::distance(begin(files), end(files)), std::ranges::count_if(findAll<Component>(), isLasting));
   };
   play();
   play();
   auto before = held();
-  ASSERT_GT(before.second, 0u);
+  ASSERT_GT(before.second, 0);
   for (int i = 0; i < 8; ++i) play();
   EXPECT_EQ(held(), before);
 }
