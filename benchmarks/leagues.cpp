@@ -2,9 +2,9 @@
 #include "app/popups/view_control.h"
 #include "benchmarks/catalogue.h"
 #include "benchmarks/measure.h"
-#include "leagues/league_control.h"
 #include "leagues/screens/league_popup.h"
-#include "leagues/vimbrel_league_control.h"
+#include "leagues/vimbrel/vimbrel_league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "net/time_control.h"
 #include "tools/tours/signed_in_walk.h"
 

@@ -1,7 +1,7 @@
 // What popups with many texts cost.
-#include "app/popups/input_control.h"
 #include "app/popups/popup.h"
-#include "app/viewdata/views.h"
+#include "app/texts/allowed_letters.h"
+#include "app/viewdata/make_params.h"
 #include "benchmarks/measure.h"
 #include "data/open_storage.h"
 #include "data/records/text.h"

@@ -12,6 +12,7 @@
 #include "content/local_paths.h"
 #include "content/preload.h"
 #include "foundation/task_manager.h"
+#include "net/response_code.h"
 #include "wallet/user_wallet.h"
 
 namespace {
@@ -94,9 +95,9 @@ void TellShortage(const PopupRef& popup) {
 
 void Answer(const Enhancement& run, const PopupRef& popup, int32_t result,
             const std::vector<CardIntensifyResult>& tries) {
-  constexpr int32_t succeeded = 1000, otherPrice = -7012, tooFewPoints = -6004;
+  constexpr int32_t succeeded = 1000, otherPrice = -7012;
   if (result == otherPrice) return TellNewPrice(popup);
-  if (result == tooFewPoints) return TellShortage(popup);
+  if (result == ResponseCode::TOO_FEW_RHYTHM_POINTS) return TellShortage(popup);
   if (result != succeeded) return popup->TakeBack();
   std::vector<bool> steps;  // what was tried before the card reached its top level
   for (auto each : tries)

@@ -3,7 +3,7 @@
 #include "foundation/log.h"
 #include "foundation/string.h"
 #include "leagues/arena/arena_tables.h"
-#include "leagues/vimbrel_league_control.h"
+#include "leagues/vimbrel/vimbrel_league_control.h"
 #include "leagues/weekly/league_tables.h"
 #include "wallet/rewards/providable_item_control.h"
 #include "wallet/special_user_control.h"

@@ -4,7 +4,7 @@
 #include "app/popups/notices/notice.h"
 #include "app/system_control.h"
 #include "foundation/task_manager.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "login/login_control.h"
 #include "login/nickname_input.h"
 #include "login/quarv_account/quarv_account_control.h"

@@ -1,6 +1,6 @@
 #include "login/nickname_input.h"
 
-#include "app/popups/input_control.h"
+#include "app/texts/allowed_letters.h"
 #include "login/rules/nickname.h"
 #include "wallet/text_lengths.h"
 

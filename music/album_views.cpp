@@ -1,6 +1,6 @@
 #include "music/album_views.h"
 
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "content/managed.h"
 #include "foundation/string.h"
 #include "ui/ui_extension.h"

@@ -13,7 +13,7 @@
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "foundation/time.h"
-#include "leagues/league_assist.h"
+#include "leagues/players/league_user_info_assist.h"
 #include "music/record_control.h"
 #include "music/rules/world_record_rows.h"
 #include "music/screens/new_world_record_popup.h"

@@ -3,7 +3,7 @@
 #include "foundation/task_manager.h"
 #include "net/client.h"
 #include "net/commands/platform.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/key_vault.h"
 #include "net/manifest.h"
 #include "net/response_code.h"

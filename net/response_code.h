@@ -43,6 +43,9 @@ inline constexpr int32_t AUTH_INFO_CREATE_FAIL = -5006;
 inline constexpr int32_t DUPLICATE_ACCOUNT = -5007;
 
 // Features.
+inline constexpr int32_t TOO_FEW_DIAMONDS = -6001;
+inline constexpr int32_t TOO_FEW_RHYTHM_POINTS = -6004;
+inline constexpr int32_t TOO_FEW_COINS = -6031;
 inline constexpr int32_t NOT_AVAILABLE_MYSTORE = -6050;
 inline constexpr int32_t MISS_MATCH_INTENSIFY_PRICE = -7012;
 inline constexpr int32_t AD_ALREADY_TAKE_REWARD = -9004;

@@ -3,7 +3,7 @@
 #include "foundation/format.h"
 #include "foundation/time.h"
 #include "net/commands/platform.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/ports.h"
 
 using namespace std::chrono_literals;

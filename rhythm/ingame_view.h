@@ -1,7 +1,7 @@
 #pragma once
 #include "app/scenes/main_view.h"
 #include "rhythm/ingame_loading_datas.h"
-#include "rhythm/note_walk.h"
+#include "rhythm/note_judging.h"
 #include "rhythm/play_song.h"
 #include "rhythm/rules/card_turns.h"
 #include "rhythm/rules/lane_effects.h"

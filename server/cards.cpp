@@ -2,6 +2,7 @@
 
 #include "cards/rules/enhancement.h"
 #include "net/enums.h"
+#include "net/response_code.h"
 #include "server/first_clear.h"
 #include "server/missions.h"
 #include "server/wallet.h"
@@ -15,7 +16,6 @@ enum Refusal {
   NotAllowed = -7002,  // not the player's, or not with this card
   NoOtherTheme = -7013,
   NoThemeChanger = -6032,
-  TooFewPoints = -6004,
   RatesHaveChanged = -9014,
 };
 
@@ -148,7 +148,7 @@ std::vector<Try> prepared(World& world, Player& player, const Json* card, const 
   int64_t price = 0;
   for (auto* material : *used) price += tries.emplace_back(tryOf(world, *card, *material)).price;
   if (price > numberOf(player.user["rhythmPoint"]) + numberOf(player.user["freeRhythmPoint"]))
-    return answer.refuse(TooFewPoints), std::vector<Try>();
+    return answer.refuse(ResponseCode::TOO_FEW_RHYTHM_POINTS), std::vector<Try>();
   return tries;
 }
 

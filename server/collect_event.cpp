@@ -1,6 +1,7 @@
 #include "server/collect_event.h"
 
 #include "net/enums.h"
+#include "net/response_code.h"
 #include "server/products.h"
 #include "server/wallet.h"
 
@@ -9,7 +10,7 @@ namespace standin {
 
 namespace {
 
-constexpr int isOver = -9008, notNow = -9005, fewDiamonds = -6001;
+constexpr int isOver = -9008, notNow = -9005;
 constexpr int64_t hour = 3'600'000;
 
 // The hub's row of the event with that code, or of any; null when its tickets can't be used now.
@@ -67,7 +68,7 @@ void openBox(World& world, Player& player, int64_t code, CollectEventBoxOpenType
   if (type == PremiumBoxUseItem) price = numberOf(event["openItemValue2"]);
   if (numberOf(state["tickets"]) < price) return answer.refuse(notNow);
   if (type == PremiumBoxDiamond && !pay(player, "diamond", numberOf(event["openItemValue3"])))
-    return answer.refuse(fewDiamonds);
+    return answer.refuse(ResponseCode::TOO_FEW_DIAMONDS);
   state["tickets"] = numberOf(state["tickets"]) - price;
   if (isPremium) {
     state["last"] = now;

@@ -4,6 +4,7 @@
 
 #include "leagues/rules/zones.h"
 #include "net/enums.h"
+#include "net/response_code.h"
 #include "server/grant.h"
 #include "server/wallet.h"
 
@@ -520,7 +521,7 @@ void showWeek(World& world, Player& player, Answer& answer) {
 
 // Another song for a day, which costs more each time.
 void changeSong(World& world, Player& player, int64_t day, Answer& answer) {
-  constexpr int notThatDay = -1, tooFewDiamonds = -6001;
+  constexpr int notThatDay = -1;
   auto [week, today] = weekAndDay(world.now());
   auto& days = weekOf(world, player);
   if (day < 1 || day > today || size_t(day) > days.size()) return answer.refuse(notThatDay);
@@ -536,7 +537,7 @@ void changeSong(World& world, Player& player, int64_t day, Answer& answer) {
   auto prices = std::max(commonValue(world, CommonCodes::STARLEAGUE_MUSIC_CHANGE_COST_NUMBER, 0), 1);
   auto price =
       commonValue(world, CommonCodes::STARLEAGUE_MUSIC_CHANGE_COST, int32_t(std::min<int64_t>(changes, prices - 1)));
-  if (!pay(player, "diamond", price)) return answer.refuse(tooFewDiamonds);
+  if (!pay(player, "diamond", price)) return answer.refuse(ResponseCode::TOO_FEW_DIAMONDS);
   chosen["music"] = songs[size_t(changes) % songs.size()];
   chosen["changeCount"] = changes + 1;
   answer.result = dayOf(world, player, day);

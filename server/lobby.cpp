@@ -1,3 +1,4 @@
+#include "net/response_code.h"
 #include "server/wallet.h"
 
 // The backgrounds of the players' lobbies.
@@ -47,9 +48,10 @@ struct Price {
 const Price& priceOf(const Json& offer) {
   using enum PaymentCategory;
   static constexpr Price prices[] = {
-      {RHYTHM_POINT, FREE_RHYTHM_POINT, "rhythmPoint", -6004}, // also for what is no currency
-      {DIAMOND,      FREE_DIAMOND,      "diamond",     -6001},
-      {QUARVCOIN,    FREE_QUARVCOIN,    "quarvCoin",   -6031},
+      // also for what is no currency
+      {RHYTHM_POINT, FREE_RHYTHM_POINT, "rhythmPoint", ResponseCode::TOO_FEW_RHYTHM_POINTS},
+      {DIAMOND,      FREE_DIAMOND,      "diamond",     ResponseCode::TOO_FEW_DIAMONDS     },
+      {QUARVCOIN,    FREE_QUARVCOIN,    "quarvCoin",   ResponseCode::TOO_FEW_COINS        },
   };
   auto category = PaymentCategory(numberOf(offer["paymentCategory"]));
   auto found = std::ranges::find_if(prices, [=](auto& each) { return each.paid == category || each.free == category; });

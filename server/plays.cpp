@@ -1,4 +1,5 @@
 #include "net/enums.h"
+#include "net/response_code.h"
 #include "server/cards.h"
 #include "server/challenge.h"
 #include "server/collect_event.h"
@@ -17,7 +18,7 @@ namespace standin {
 
 namespace {
 
-constexpr int notThatPlay = -1, noHeadphone = -6002, notEnough = -6004, alreadyTaken = -9004;
+constexpr int notThatPlay = -1, noHeadphone = -6002, alreadyTaken = -9004;
 constexpr int64_t freeRhythmPoint = int64_t(PaymentCategory::FREE_RHYTHM_POINT);
 constexpr int64_t freeHeadphone = int64_t(PaymentCategory::FREE_HEADPHONE);
 
@@ -82,7 +83,7 @@ void leagueStart(World& world, Player& player, const Arguments& given, Answer& a
   if (fee.currency == LeagueFee::Currency::Headphone) {
     if (fee.amount > 0 && !takeHeadphones(world, player, fee.amount, answer)) return;
   } else if (!pay(player, fee.currency == LeagueFee::Currency::Diamond ? "diamond" : "rhythmPoint", fee.amount)) {
-    return answer.refuse(notEnough);
+    return answer.refuse(ResponseCode::TOO_FEW_RHYTHM_POINTS);
   }
   player.state["game"]["leaguePlays"][key] = plays + 1;
   begin(world, player, answer, {.day = given.number(0)});

@@ -2,6 +2,7 @@
 
 #include "net/enums.h"
 #include "net/payment_category.h"
+#include "net/response_code.h"
 #include "server/missions.h"
 #include "server/post_box.h"
 #include "server/star_pass.h"
@@ -32,7 +33,8 @@ struct Currency {
   std::string_view name;
   int tooLittle;
 };
-constexpr Currency diamond{"diamond", -6001}, rhythmPoint{"rhythmPoint", -6004}, coin{"quarvCoin", -6031};
+constexpr Currency diamond{"diamond", ResponseCode::TOO_FEW_DIAMONDS},
+    rhythmPoint{"rhythmPoint", ResponseCode::TOO_FEW_RHYTHM_POINTS}, coin{"quarvCoin", ResponseCode::TOO_FEW_COINS};
 
 Currency currencyOf(int64_t category) {
   switch (PaymentCategory(category)) {

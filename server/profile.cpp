@@ -1,3 +1,4 @@
+#include "net/response_code.h"
 #include "server/account.h"
 #include "server/cards.h"
 #include "server/wallet.h"
@@ -10,8 +11,6 @@ namespace {
 enum Refusal {
   NoSuchPlayer = -5002,
   BadWord = -5116,
-  TooFewDiamonds = -6001,
-  TooFewRhythmPoints = -6004,
   NotForSale = -6007,
 };
 
@@ -83,7 +82,7 @@ int buyPicture(World& world, Player& player, int64_t code) {
   if (isOwned || numberOf(offer["saleItem"]) != 1 || !isOpen) return NotForSale;
   bool isInPoints = numberOf(offer["paymentType"]) == 3;
   if (!pay(player, isInPoints ? "rhythmPoint" : "diamond", numberOf(offer["price"])))
-    return isInPoints ? TooFewRhythmPoints : TooFewDiamonds;
+    return isInPoints ? ResponseCode::TOO_FEW_RHYTHM_POINTS : ResponseCode::TOO_FEW_DIAMONDS;
   pictures(player).push_back(Json::Object{
       {"profileCode", code}
   });
@@ -115,7 +114,7 @@ Handlers profiles{[](World& world) {
   });
   world.on("Account", "changeNickname", [&](Player& player, const Arguments& given, Answer& answer) {
     if (int refusal = refusalOfNickname(world, given.text(0), player)) return answer.refuse(refusal);
-    if (!payForNickname(world, player)) return answer.refuse(TooFewDiamonds);
+    if (!payForNickname(world, player)) return answer.refuse(ResponseCode::TOO_FEW_DIAMONDS);
     player.nickname = given.text(0);
   });
   world.on("Account", "changeLanguage",

@@ -1,6 +1,7 @@
 #include "server/star_pass.h"
 
 #include "net/enums.h"
+#include "net/response_code.h"
 #include "server/missions.h"
 #include "server/wallet.h"
 
@@ -8,7 +9,7 @@ namespace standin {
 
 namespace {
 
-constexpr int notRunning = -15001, notReached = -15002, alreadyTaken = -15004, tooFewDiamonds = -6001;
+constexpr int notRunning = -15001, notReached = -15002, alreadyTaken = -15004;
 
 // {"experience": 640, "premium": true, "taken": {"free 3": true}}
 Json& stateOf(Player& player, int64_t pass) { return player.state["starPass"][std::to_string(pass)]; }
@@ -110,7 +111,8 @@ void buyTier(World& world, Player& player, const Arguments& given, Answer& answe
   int64_t tier = tierOf(world, player, pass);
   if (target > lastTier(world, pass)) return answer.refuse(notReached);
   if (target > tier) {
-    if (!pay(player, "diamond", (target - tier) * numberOf(row["tierPrice"]))) return answer.refuse(tooFewDiamonds);
+    if (!pay(player, "diamond", (target - tier) * numberOf(row["tierPrice"])))
+      return answer.refuse(ResponseCode::TOO_FEW_DIAMONDS);
     auto& experience = stateOf(player, pass)["experience"];  // what he has within the tier, he keeps
     experience = numberOf(experience) + beginOfTier(world, pass, target) - beginOfTier(world, pass, tier);
   }

@@ -1,4 +1,5 @@
 #include "net/enums.h"
+#include "net/response_code.h"
 #include "server/post_box.h"
 #include "server/products.h"
 #include "server/wallet.h"
@@ -10,13 +11,11 @@ namespace {
 
 enum Refusal {
   NoSuchPlayer = -5002,
-  TooFewDiamonds = -6001,
   ClosedOrSoldOut = -6007,
   InventoryIsLargest = -6006,
   AlreadySettled = -6009,
   LimitReached = -6011,
   BadReceipt = -6024,
-  TooFewPoints = -6004,
 };
 
 // --- For the game's currencies.
@@ -35,7 +34,7 @@ void send(World& world, Player& player, const ProductKind& kind, const Arguments
   auto* receiver = world.players.find(given.number(1));
   if (!receiver) return answer.refuse(NoSuchPlayer);
   if (!isForSale(world, player, kind, row, ClosedOrSoldOut, answer)) return;
-  if (!pay(player, "diamond", numberOf(row["price"]))) return answer.refuse(TooFewDiamonds);
+  if (!pay(player, "diamond", numberOf(row["price"]))) return answer.refuse(ResponseCode::TOO_FEW_DIAMONDS);
   auto text = given.text(2);
   for (auto& gift : goodsOf(world, kind, row))
     sendMail(world, *receiver,
@@ -54,7 +53,7 @@ void expandInventory(World& world, Player& player, Answer& answer) {
   auto step = std::ranges::find(steps, numberOf(added),
                                 [](const Json& row) { return numberOf(row["currentExpandCount"], -1); });
   if (step == steps.end()) return answer.refuse(InventoryIsLargest);
-  if (!pay(player, "diamond", numberOf((*step)["price"]))) return answer.refuse(TooFewDiamonds);
+  if (!pay(player, "diamond", numberOf((*step)["price"]))) return answer.refuse(ResponseCode::TOO_FEW_DIAMONDS);
   int64_t places = numberOf((*step)["quantity"]) + numberOf((*step)["bonusQuantity"]);
   added = numberOf(added) + places;
   most = numberOf(most) + places;
@@ -208,7 +207,8 @@ Json::Array pointRewards(World& world, Player& player) {
 void claimPoints(World& world, Player& player, int64_t code, const Json& card, Answer& answer) {
   auto& reward = world.content.row("PointRewardData", code);
   auto& points = player.state["pointRewards"][std::to_string(code)];
-  if (reward.isNull() || numberOf(points) < numberOf(reward["pointMaximum"])) return answer.refuse(TooFewPoints);
+  if (reward.isNull() || numberOf(points) < numberOf(reward["pointMaximum"]))
+    return answer.refuse(ResponseCode::TOO_FEW_RHYTHM_POINTS);
   points = numberOf(points) - numberOf(reward["pointMaximum"]);
   Gift gift{categoryOf(reward), numberOf(reward["quantity"]), "S"};
   if (gift.category == chosenCard && card.isNull())

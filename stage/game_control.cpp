@@ -5,7 +5,7 @@
 #include "data/ports.h"
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
-#include "leagues/vimbrel_league_control.h"
+#include "leagues/vimbrel/vimbrel_league_control.h"
 #include "net/ports.h"
 #include "stage/missions.h"
 

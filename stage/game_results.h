@@ -1,6 +1,6 @@
 #pragma once
 #include "data/records/music.h"
-#include "stage/card_score.h"
+#include "stage/member_score.h"
 
 class IngameView;
 

@@ -11,7 +11,7 @@ namespace {
 using namespace StoreFlows;
 using Tab = StorePopup::TYPE;
 
-constexpr int32_t tooFewDiamonds = -6001, tooFewRhythmPoints = -6004, tooFewCoins = -6031, goneFromSale = -6007;
+constexpr int32_t goneFromSale = -6007;
 
 bool IsOk(const Sale& sale) { return sale.money ? *sale.money == IAP_RESULT::Ok : sale.result == ResponseCode::OK; }
 
@@ -31,9 +31,9 @@ void OpenBuyResultPopup(const Window& window, const Sale& sale, const ViewContro
     case ResponseCode::OK:
       if (sale.membership > 0) return ViewControl::OpenMembershipCompletePopup(window, sale.membership, answer);
       return void(ViewControl::OpenBuySucceedPopup(done));
-    case tooFewDiamonds:
-    case tooFewRhythmPoints:
-    case tooFewCoins:
+    case ResponseCode::TOO_FEW_DIAMONDS:
+    case ResponseCode::TOO_FEW_RHYTHM_POINTS:
+    case ResponseCode::TOO_FEW_COINS:
       return done();
     case goneFromSale:
       return void(ViewControl::OpenItemUpdatePopup(done));
@@ -58,8 +58,8 @@ void Count(const Sale& sale) {
 }
 
 void ReturnAfter(const Window& window, const Sale& sale) {
-  if (!sale.money && sale.result == tooFewDiamonds) return Return(window, Tab::Diamond);
-  if (!sale.money && sale.result == tooFewRhythmPoints) return Return(window, Tab::RhythmPoint);
+  if (!sale.money && sale.result == ResponseCode::TOO_FEW_DIAMONDS) return Return(window, Tab::Diamond);
+  if (!sale.money && sale.result == ResponseCode::TOO_FEW_RHYTHM_POINTS) return Return(window, Tab::RhythmPoint);
   Return(window);
   if (window && window->IsOpened()) window->SetCurrentItems();
 }

@@ -26,9 +26,10 @@ struct Currency {
   int32_t shortage;  // the result when there isn't enough
 };
 const Currency* CurrencyOf(PaymentCash::TYPE type) {  // null: it is neither checked nor debited here
-  static constexpr Currency diamond{&UserControl::Diamond, &UserControl::DecreaseDiamond, -6001},
-      rhythmPoint{&UserControl::RhythmPoint, &UserControl::DecreaseRhythmPoint, -6004},
-      coin{&UserControl::QuarvCoin, &UserControl::DecreaseQuarvCoin, -6031};
+  static constexpr Currency diamond{&UserControl::Diamond, &UserControl::DecreaseDiamond,
+                                    ResponseCode::TOO_FEW_DIAMONDS},
+      rhythmPoint{&UserControl::RhythmPoint, &UserControl::DecreaseRhythmPoint, ResponseCode::TOO_FEW_RHYTHM_POINTS},
+      coin{&UserControl::QuarvCoin, &UserControl::DecreaseQuarvCoin, ResponseCode::TOO_FEW_COINS};
   switch (type) {
     case PaymentCash::TYPE::Diamond:
       return &diamond;

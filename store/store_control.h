@@ -34,7 +34,7 @@ class StoreControl {
   using Answer = std::function<void(int32_t result)>;
   using Bought = std::function<void(int32_t result, ProvideList)>;
 
-  // --- For the game's own currencies. What is too dear isn't sent: -6001 diamonds, -6004 rhythm points, -6031 coins.
+  // --- For the game's own currencies. What is too dear isn't sent: it answers TOO_FEW_DIAMONDS or its like.
   static void BuyRhythmPoint(const Shared<RhythmPointStoreControl::Data>&, Bought);
   static void BuyHeadphone(const Shared<HeadphoneStoreControl::Data>&, Bought);
   static void BuyCardPack(const Shared<CardStoreControl::Data>&, Bought);

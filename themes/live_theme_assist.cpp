@@ -5,7 +5,7 @@
 #include "app/ports/themes.h"
 #include "app/system_control.h"
 #include "app/texts/locale.h"
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "content/loading/www_file.h"
 #include "content/local_paths.h"
 #include "content/preload.h"

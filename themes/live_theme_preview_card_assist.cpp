@@ -2,7 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/notice.h"
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "carddata/widgets/card_view.h"
 #include "carddata/widgets/card_view_data.h"
 #include "carddata/widgets/fit_deck.h"

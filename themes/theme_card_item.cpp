@@ -1,6 +1,6 @@
 #include "themes/theme_card_item.h"
 
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "cards/inventory_control.h"
 #include "content/preload.h"
 

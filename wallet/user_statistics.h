@@ -1,6 +1,6 @@
 #pragma once
-#include "leagues/arena_control.h"
-#include "leagues/league_control.h"
+#include "leagues/arena/arena_control.h"
+#include "leagues/weekly/league_control.h"
 #include "wallet/user_control.h"
 
 // What the server knows of players beside their records.

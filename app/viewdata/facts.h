@@ -1,8 +1,8 @@
 #pragma once
 #include "app/viewdata/params.h"
 
-// What the records of app/viewdata/views.h are made from. The folders that own cards, songs and live themes fill these
-// in from their own types.
+// What the records of app/viewdata/make_params.h are made from. The folders that own cards, songs and live themes fill
+// these in from their own types.
 
 struct CardThemeType {                          // the look of a card's theme
   Shared<DownloadPath> frameLarge, frameSmall;  // for the card's grade

@@ -1,6 +1,6 @@
 #include "ar/tracking/tracking.h"
 
-#include "ar/tracking/finder.h"
+#include "ar/tracking/finder_thread.h"
 #include "ar/tracking/pose.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"

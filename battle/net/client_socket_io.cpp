@@ -3,7 +3,7 @@
 #include "device/platform/platform.h"
 #include "foundation/log.h"
 #include "foundation/system.h"
-#include "net/except.h"
+#include "net/error_router.h"
 
 void ClientSocketIO::Connect(const std::string& url, const Events& events, Callback connected, Callback disconnected,
                              OnError failed) {

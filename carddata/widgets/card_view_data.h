@@ -1,8 +1,8 @@
 #pragma once
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "cards/card_item.h"
 
-// Cards for the views of app/viewdata/views.h, from what the folders of cards know of them.
+// Cards for the views of app/viewdata/make_params.h, from what the folders of cards know of them.
 CardFacts FactsOf(const CardControl::Data&, CardGrade, int32_t level);
 CardFacts FactsOf(const CardItem&);
 ArtistFacts FactsOf(const ArtistControl::Data&);

@@ -9,7 +9,7 @@
 #include "cards/theme_exchange_assist.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 #include "wallet/user_profile.h"
 #include "wallet/user_wallet.h"

@@ -14,7 +14,7 @@
 #include "foundation/event_bus.h"
 #include "foundation/task_manager.h"
 #include "lobby/news/screens/event_banners_popup.h"  // a link leads away from the board
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
 #include "ui/ports.h"

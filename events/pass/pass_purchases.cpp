@@ -9,7 +9,7 @@
 #include "events/pass/screens/buy_popups.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 #include "store/store_assist.h"
 #include "store/store_control.h"

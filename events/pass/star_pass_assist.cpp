@@ -6,7 +6,7 @@
 #include "events/pass/open_banner.h"
 #include "events/pass/open_pass.h"
 #include "foundation/task_manager.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
 

@@ -1,4 +1,4 @@
-#include "leagues/arena_control.h"
+#include "leagues/arena/arena_control.h"
 
 #include "app/texts/locale.h"
 #include "foundation/format.h"

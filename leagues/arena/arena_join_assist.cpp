@@ -7,10 +7,10 @@
 #include "foundation/format.h"
 #include "foundation/log.h"
 #include "leagues/arena/arena_assists.h"
+#include "leagues/arena/arena_control.h"
 #include "leagues/arena/arena_tables.h"
 #include "leagues/arena/screens/arena_join_popup.h"
-#include "leagues/arena_control.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
 #include "store/store_assist.h"
@@ -21,7 +21,6 @@ namespace {
 
 constexpr int32_t ARENA_NOT_ENOUGH_LEAGUE_GRADE_TO_JOIN = -14002, ARENA_CAN_NOT_ENTER_TIME = -14006,
                   ARENA_LOW_ENTRY_SCORE = -14009;
-constexpr int32_t noDiamonds = -6001, noRhythmPoints = -6004;
 constexpr int32_t entriesThatEnd[] = {-14001, -14002, -14005, -14006};  // nobody hears of them
 
 ArenaJoinAssist::CompleteEnter completed;
@@ -118,8 +117,8 @@ void Enter(ArenaWeeklyClass arenaClass, Shared<ArenaInfoControl::Data> arena) {
       for (size_t i : {0, 1}) PaymentDecrease(arena->Payment(i), arena->EntryFeeValue(i));
       return Complete(true, ResponseCode::OK, arenaClass);
     }
-    if (result == noRhythmPoints) return OpenStore(StorePopup::TYPE::Recommend);
-    if (result == noDiamonds) return OpenStore(StorePopup::TYPE::Diamond);
+    if (result == ResponseCode::TOO_FEW_RHYTHM_POINTS) return OpenStore(StorePopup::TYPE::Recommend);
+    if (result == ResponseCode::TOO_FEW_DIAMONDS) return OpenStore(StorePopup::TYPE::Diamond);
     if (std::ranges::count(entriesThatEnd, result)) return;
     ViewControl::OpenNetworkIrreducibleFailedPopup(result, [](auto&&...) { SystemControl::Reset(); });
   });

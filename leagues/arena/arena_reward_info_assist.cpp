@@ -3,9 +3,9 @@
 #include "foundation/log.h"
 #include "foundation/string.h"
 #include "leagues/arena/arena_assists.h"
+#include "leagues/arena/arena_control.h"
 #include "leagues/arena/arena_tables.h"
 #include "leagues/arena/screens/arena_help_popup.h"
-#include "leagues/arena_control.h"
 
 static std::string T(int32_t code) { return LocaleControl::GetString(code); }
 

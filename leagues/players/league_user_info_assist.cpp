@@ -1,3 +1,5 @@
+#include "leagues/players/league_user_info_assist.h"
+
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
 #include "app/scenes/scene_control.h"
@@ -11,9 +13,9 @@
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "leagues/arena/arena_assists.h"
-#include "leagues/league_assist.h"
 #include "leagues/players/player_cards.h"
 #include "leagues/players/screens/league_user_info_popup.h"
+#include "leagues/weekly/league_reward_info_assist.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
 #include "music/music_control.h"
 #include "net/response_code.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "leagues/arena_control.h"
-#include "leagues/league_control.h"
+#include "leagues/arena/arena_control.h"
+#include "leagues/weekly/league_control.h"
 #include "lobby/info/info_basic_view.h"
 #include "lobby/info/info_statistics_view.h"
 

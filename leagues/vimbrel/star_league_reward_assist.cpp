@@ -1,6 +1,7 @@
+#include "leagues/vimbrel/star_league_reward_assist.h"
+
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
-#include "leagues/league_assist.h"
 #include "leagues/reward_items.h"
 #include "leagues/vimbrel/vimbrel_league_reward_control.h"
 #include "ui/ui_extension.h"

@@ -1,14 +1,15 @@
+#include "leagues/vimbrel/vimbrel_reward_assist.h"
+
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "cards/book/card_book_control.h"
 #include "data/records/league.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
-#include "leagues/league_assist.h"
 #include "leagues/league_popups.h"
-#include "leagues/vimbrel_league_control.h"
+#include "leagues/vimbrel/vimbrel_league_control.h"
 #include "net/response_code.h"
 #include "wallet/rewards/provide_control.h"
 

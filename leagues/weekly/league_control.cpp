@@ -1,4 +1,4 @@
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 
 #include "app/popups/view_control.h"
 #include "app/ports/leagues.h"

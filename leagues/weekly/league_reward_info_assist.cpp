@@ -1,8 +1,9 @@
+#include "leagues/weekly/league_reward_info_assist.h"
+
 #include "app/popups/view_control.h"
 #include "app/texts/locale.h"
 #include "foundation/log.h"
-#include "leagues/league_assist.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "leagues/weekly/screens/league_reward_info_popup.h"
 #include "wallet/rewards/providable_item_control.h"
 

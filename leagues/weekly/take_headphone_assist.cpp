@@ -1,4 +1,4 @@
-#include "leagues/take_headphone_assist.h"
+#include "leagues/weekly/take_headphone_assist.h"
 
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/view_control.h"
@@ -7,8 +7,8 @@
 #include "foundation/format.h"
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
-#include "leagues/league_control.h"
 #include "leagues/league_popups.h"
+#include "leagues/weekly/league_control.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
 

@@ -11,7 +11,7 @@
 #include "content/preload.h"
 #include "device/audio/sound_fx.h"
 #include "foundation/task_manager.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
 #include "lobby/info/info_capture_share_assist.h"
 #include "lobby/info/info_user_search_assist.h"

@@ -8,7 +8,7 @@
 #include "cards/book/screens/card_book_records.h"
 #include "cards/inventory_control.h"
 #include "foundation/string.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
 #include "lobby/info/rules/card_color.h"
 #include "music/music_control.h"

@@ -7,7 +7,7 @@
 #include "content/pending.h"
 #include "data/ports.h"
 #include "foundation/log.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "lobby/news/extra_news_control.h"
 #include "lobby/news/rules/display_list.h"
 #include "net/commands/promotion.h"

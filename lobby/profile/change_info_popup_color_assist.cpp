@@ -8,7 +8,7 @@
 #include "foundation/task_manager.h"
 #include "lobby/info/info_assist.h"
 #include "lobby/profile/screens/change_info_popup_color_popup.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 #include "wallet/user_profile.h"
 

@@ -4,7 +4,7 @@
 #include "app/popups/notices/purchase.h"
 #include "foundation/task_manager.h"
 #include "login/nickname_input.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 #include "store/store_assist.h"
 #include "wallet/user_profile.h"

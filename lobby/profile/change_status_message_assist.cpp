@@ -2,14 +2,14 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/toast.h"
-#include "app/popups/input_control.h"
 #include "app/popups/input_popup.h"
 #include "app/popups/view_control.h"
+#include "app/texts/allowed_letters.h"
 #include "app/texts/locale.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "login/rules/nickname.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 #include "wallet/user_profile.h"
 

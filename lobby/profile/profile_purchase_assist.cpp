@@ -16,7 +16,7 @@ namespace {
 
 using Profile = Shared<ProfileControl::Data>;
 
-enum : int32_t { TooFewDiamonds = -6001, TooFewRhythmPoints = -6004, OfferHasChanged = -6007 };
+constexpr int32_t offerHasChanged = -6007;
 
 answered<PopupResult> Opened(const std::string& popup, Shared<PopupParams> params) {
   return answered<PopupResult>(
@@ -51,7 +51,7 @@ Task Buy(Profile profile, int32_t& result) {
   bool isInPoints = CurrencyOf(profile->PaymentType()) == Currency::RhythmPoint;
   int32_t balance = isInPoints ? UserControl::RhythmPoint() : UserControl::Diamond();
   if (balance < profile->Price()) {
-    result = isInPoints ? TooFewRhythmPoints : TooFewDiamonds;
+    result = isInPoints ? ResponseCode::TOO_FEW_RHYTHM_POINTS : ResponseCode::TOO_FEW_DIAMONDS;
     co_return;
   }
   result = co_await Bought(profile->Code());
@@ -68,11 +68,11 @@ Task OfferStore(const ViewControl::Question& shortage, StorePopup::TYPE tab) {
 
 Task TellWhyNot(int32_t result) {
   switch (result) {
-    case TooFewDiamonds:
+    case ResponseCode::TOO_FEW_DIAMONDS:
       co_return co_await OfferStore(ViewControl::OpenDiamondShortagePopup2, StorePopup::TYPE::Diamond);
-    case TooFewRhythmPoints:
+    case ResponseCode::TOO_FEW_RHYTHM_POINTS:
       co_return co_await OfferStore(ViewControl::OpenRhythmPointShortagePopup2, StorePopup::TYPE::RhythmPoint);
-    case OfferHasChanged:
+    case offerHasChanged:
       co_await answered<>([](auto closed) { ViewControl::OpenItemUpdatePopup(closed); });
       break;
     default:

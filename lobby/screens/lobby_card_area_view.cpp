@@ -1,6 +1,6 @@
 #include "lobby/screens/lobby_card_area_view.h"
 
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "carddata/master/artist_control.h"
 #include "cards/inventory_control.h"
 #include "stage/game_control.h"

@@ -9,7 +9,7 @@
 #include "foundation/log.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "lobby/news/news_control.h"
 #include "ui/ports.h"

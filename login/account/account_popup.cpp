@@ -1,7 +1,7 @@
 #include "login/account/account_popup.h"
 
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/input_control.h"
+#include "app/texts/allowed_letters.h"
 #include "app/texts/locale.h"
 #include "login/account/sign_up_assist.h"
 

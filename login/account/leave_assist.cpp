@@ -1,6 +1,6 @@
 #include "login/account/leave_assist.h"
 
-#include "app/popups/input_control.h"
+#include "app/texts/allowed_letters.h"
 #include "foundation/task_manager.h"
 #include "login/account/account_popup.h"
 #include "login/login_control.h"

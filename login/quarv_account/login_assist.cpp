@@ -9,7 +9,7 @@
 #include "login/quarv_account/quarv_account_control.h"
 #include "login/quarv_account/screens/login_popup.h"
 #include "login/show_rewards.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/network_control.h"
 #include "wallet/text_lengths.h"
 

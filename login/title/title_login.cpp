@@ -18,7 +18,7 @@
 #include "login/title/screens/title_view.h"
 #include "login/title/title_scene.h"
 #include "net/commands/account.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 
 namespace {

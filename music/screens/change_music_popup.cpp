@@ -7,7 +7,7 @@
 #include "device/audio/sound_fx.h"
 #include "device/tracking/tracking_control.h"
 #include "foundation/string.h"
-#include "leagues/vimbrel_league_control.h"
+#include "leagues/vimbrel/vimbrel_league_control.h"
 #include "net/response_code.h"
 #include "store/store_assist.h"
 #include "wallet/user_wallet.h"

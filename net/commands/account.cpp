@@ -1,7 +1,7 @@
 #include "net/commands/account.h"
 
 #include "foundation/time.h"
-#include "net/except.h"
+#include "net/error_router.h"
 
 namespace {
 constexpr const char* group = "Account";

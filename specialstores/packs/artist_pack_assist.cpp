@@ -129,15 +129,15 @@ void HandOver(Window window, const Offer& offer, const ProvideList& rewards) {
 }
 
 Task Buy(Window window, Shared<Params> pack, Offer offer) {
-  constexpr int32_t owned = -6056, ownedNotice = 2060, noRhythmPoints = -6004, noDiamonds = -6001;
+  constexpr int32_t owned = -6056, ownedNotice = 2060;
   LoadingIndicator::Active();
   auto [result, rewards] = co_await answered<std::pair<int32_t, ProvideList>>([&](auto done) {
     StoreControl::BuyArtistPack(offer, [done](int32_t code, const ProvideList& list) { done(std::pair(code, list)); });
   });
   LoadingIndicator::Complete();
   if (result == owned) co_return co_await Tell(window, ownedNotice);
-  if (result == noRhythmPoints) co_return StoreFlows::Return(window, Tab::RhythmPoint);
-  if (result == noDiamonds) co_return StoreFlows::Return(window, Tab::Diamond);
+  if (result == ResponseCode::TOO_FEW_RHYTHM_POINTS) co_return StoreFlows::Return(window, Tab::RhythmPoint);
+  if (result == ResponseCode::TOO_FEW_DIAMONDS) co_return StoreFlows::Return(window, Tab::Diamond);
   if (result != ResponseCode::OK) co_return StoreFlows::Return(window);
   PurchaseTracking::Bought(*offer);
   SetOwned(pack->artistPackID);

@@ -40,7 +40,7 @@ using Currency = PaymentCash::TYPE;
 namespace cash = ProvidableItemControl::ProvidableCash;
 
 enum Notice : int32_t { Help = 2101, NotNow, AskPrice, Failed, SaleOver = 2106, NewGoods, NoneLeft, AskFree };
-constexpr int32_t saleEnded = 181600005, noDiamonds = -6001, noRhythmPoints = -6004, noCoins = -6031, noRoom = -7010;
+constexpr int32_t saleEnded = 181600005, noRoom = -7010;
 
 std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
@@ -105,8 +105,8 @@ void ToNews(const Window& window) {
   if (window && window->IsOpened()) window->ResetMenuList(StoreMenuControl::MyStoreGroup);
 }
 void ReturnAfter(const Window& window, int32_t result) {  // where the player gets what is missing
-  if (result == noDiamonds) return Return(window, Tab::Diamond);
-  if (result == noRhythmPoints) return Return(window, Tab::RhythmPoint);
+  if (result == ResponseCode::TOO_FEW_DIAMONDS) return Return(window, Tab::Diamond);
+  if (result == ResponseCode::TOO_FEW_RHYTHM_POINTS) return Return(window, Tab::RhythmPoint);
   Return(window);
 }
 
@@ -185,11 +185,11 @@ void Pay(Currency currency, int32_t price) {
 
 answered<> ShortageTold(int32_t result) {
   return answered<>([=](auto done) {
-    if (result == noDiamonds)
+    if (result == ResponseCode::TOO_FEW_DIAMONDS)
       ViewControl::OpenDiamondShortagePopup(done);
-    else if (result == noRhythmPoints)
+    else if (result == ResponseCode::TOO_FEW_RHYTHM_POINTS)
       ViewControl::OpenRhythmPointShortagePopup(done);
-    else if (result == noCoins)
+    else if (result == ResponseCode::TOO_FEW_COINS)
       ViewControl::OpenQuarvCoinShortagePopup(done);
     else
       ViewControl::OpenBuyFailedByExceptPopup(done);

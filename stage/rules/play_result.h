@@ -1,6 +1,6 @@
 #pragma once
 #include "data/enums.h"
-#include "stage/card_score.h"
+#include "stage/member_score.h"
 
 // How a play that was cleared is reckoned up.
 namespace GameControl {

@@ -5,7 +5,7 @@
 #include "app/popups/view_control.h"
 #include "app/scenes/scene_control.h"
 #include "app/startup.h"
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "content/loading/www_file.h"
 #include "content/local_paths.h"
 #include "content/stored/housekeeping.h"

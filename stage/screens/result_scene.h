@@ -1,7 +1,7 @@
 #pragma once
 #include "app/records/reward.h"
 #include "app/scenes/scene.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "music/music_ranking_control.h"
 #include "stage/game_results.h"
 #include "stage/screens/result_view.h"

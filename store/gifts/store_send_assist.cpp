@@ -1,8 +1,8 @@
 #include "store/gifts/store_send_assist.h"
 
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/input_control.h"
 #include "app/popups/notices/purchase.h"
+#include "app/texts/allowed_letters.h"
 #include "device/tracking/tracking_control.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
@@ -101,13 +101,13 @@ void Track(const StoreSendAssist::Present& present) {
 }
 
 answered<> Refused(int32_t result) {
-  constexpr int32_t tooFewDiamonds = -6001, tooFewRhythmPoints = -6004, notOnSale = -6007;
-  if (result == tooFewDiamonds)
+  constexpr int32_t notOnSale = -6007;
+  if (result == ResponseCode::TOO_FEW_DIAMONDS)
     return Told(Text::Format(T(64103001), Grouped(Client::diamondPaid), Grouped(Client::diamondFree)));
   return answered<>([result](auto closed) {
     if (result == notOnSale)
       ViewControl::OpenDisableSendGift(closed);
-    else if (result == tooFewRhythmPoints)
+    else if (result == ResponseCode::TOO_FEW_RHYTHM_POINTS)
       ViewControl::OpenRhythmPointShortagePopup(closed);
     else
       ViewControl::OpenBuyFailedByExceptPopup(closed);

@@ -1,7 +1,7 @@
 #include "app/texts/locale.h"
 #include "foundation/string.h"
 #include "net/commands/star_pass.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/payment_category.h"
 #include "net/version.h"
 #include "store/payment/catalogue.h"

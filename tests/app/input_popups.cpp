@@ -1,10 +1,10 @@
 // Popups that the player types into or chooses in, and what may be typed.
 #include <fstream>
 
-#include "app/popups/input_control.h"
+#include "app/popups/choose_server_popup.h"
 #include "app/popups/input_popup.h"
-#include "app/popups/server_popup.h"
 #include "app/popups/three_button_popup.h"
+#include "app/texts/allowed_letters.h"
 #include "data/open_storage.h"
 #include "data/records/text.h"
 #include "net/network_control.h"

@@ -2,7 +2,7 @@
 #include "app/ports/cards.h"
 #include "app/ports/lobby.h"
 #include "app/ports/stage.h"
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "net/ports.h"
 #include "tests/net/kept_ports.h"
 #include "tests/support/test.h"

@@ -3,7 +3,7 @@
 #include "ar/korrimo/sound_manager.h"
 #include "ar/screens/ar_scene.h"
 #include "ar/tracking/camera.h"
-#include "ar/tracking/finder.h"
+#include "ar/tracking/finder_thread.h"
 #include "content/extra_resources.h"
 #include "content/loading/feature_downloads.h"
 #include "device/kits/stand_ins.h"

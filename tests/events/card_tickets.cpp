@@ -3,7 +3,7 @@
 #include "events/hub/event_select_card_control.h"
 #include "events/hub/screens/event_select_card_popup.h"
 #include "net/commands/post_box.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/mail/screens/message_list_popup.h"
 

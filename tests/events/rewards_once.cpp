@@ -2,7 +2,7 @@
 #include "events/hub/collect_event_control.h"
 #include "foundation/task_manager.h"
 #include "net/commands/account.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "tests/events/returning_game.h"
 #include "wallet/rewards/rewards_shown.h"
 

@@ -1,4 +1,4 @@
-#include "leagues/league_assist.h"
+#include "leagues/players/league_user_info_assist.h"
 #include "leagues/players/player_cards.h"
 #include "tests/support/signed_in_game.h"
 

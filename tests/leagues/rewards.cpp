@@ -1,7 +1,8 @@
-#include "leagues/league_assist.h"
-#include "leagues/league_control.h"
 #include "leagues/reward_items.h"
+#include "leagues/vimbrel/star_league_reward_assist.h"
 #include "leagues/vimbrel/vimbrel_league_reward_control.h"
+#include "leagues/weekly/league_control.h"
+#include "leagues/weekly/league_reward_info_assist.h"
 #include "leagues/weekly/screens/league_reward_info_popup.h"
 #include "tests/support/signed_in_game.h"
 

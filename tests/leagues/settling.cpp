@@ -1,5 +1,5 @@
-#include "leagues/league_assist.h"
-#include "leagues/league_control.h"
+#include "leagues/weekly/league_control.h"
+#include "leagues/weekly/league_reward_assist.h"
 #include "store/products/special_store_control.h"
 #include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"

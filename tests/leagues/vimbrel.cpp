@@ -1,6 +1,6 @@
-#include "leagues/league_control.h"
 #include "leagues/vimbrel/rules/new_marks.h"
-#include "leagues/vimbrel_league_control.h"
+#include "leagues/vimbrel/vimbrel_league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
 

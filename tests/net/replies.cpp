@@ -1,6 +1,6 @@
 #include "foundation/event_bus.h"
 #include "net/commands/platform.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/ports.h"
 #include "tests/net/scripted_server.h"
 #include "tests/support/test.h"

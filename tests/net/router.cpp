@@ -1,4 +1,4 @@
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/network_control.h"
 #include "net/ports.h"
 #include "tests/net/scripted_server.h"

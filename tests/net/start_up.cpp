@@ -1,6 +1,6 @@
 #include <fstream>
 
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/manifest.h"
 #include "net/network_control.h"
 #include "net/server_set.h"

@@ -1,7 +1,7 @@
 #include "net/time_control.h"
 
 #include "foundation/format.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/ports.h"
 #include "tests/net/scripted_server.h"
 #include "tests/support/test.h"

@@ -1,6 +1,6 @@
 // The real client against the stand-in server.
 #include "foundation/task_manager.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/network_control.h"
 #include "net/time_control.h"
 #include "server/standin.h"

@@ -4,7 +4,7 @@
 #include "app/texts/locale.h"
 #include "content/start/asset_control.h"
 #include "device/ads/ad_control.h"
-#include "leagues/vimbrel_league_control.h"
+#include "leagues/vimbrel/vimbrel_league_control.h"
 #include "rhythm/ingame_view.h"
 #include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_paused.h"

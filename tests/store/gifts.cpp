@@ -1,5 +1,5 @@
 #include "app/overlays/loading_indicator.h"
-#include "app/popups/input_control.h"
+#include "app/texts/allowed_letters.h"
 #include "device/tracking/tracking_control.h"
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/store_control.h"

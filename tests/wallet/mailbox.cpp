@@ -4,7 +4,7 @@
 #include "device/ads/ad_control.h"
 #include "device/ads/rewarded_ads.h"
 #include "net/commands/post_box.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/time_control.h"
 #include "settings/server_notice_control.h"
 #include "store/points/screens/point_reward_card_select_popup.h"

@@ -2,7 +2,7 @@
 #include "app/popups/notices/notice.h"
 #include "app/ports/settings.h"
 #include "app/scenes/scene_control.h"
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "cards/book/card_book_control.h"
 #include "cards/change_group_assist.h"
 #include "cards/inventory_control.h"

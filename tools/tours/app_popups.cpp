@@ -1,7 +1,7 @@
+#include "app/popups/choose_server_popup.h"
 #include "app/popups/notices/feature.h"
 #include "app/popups/notices/network.h"
 #include "app/popups/notices/purchase.h"
-#include "app/popups/server_popup.h"
 #include "app/uri_execute.h"
 #include "net/key_vault.h"
 #include "net/version.h"

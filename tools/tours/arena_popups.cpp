@@ -1,4 +1,4 @@
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "content/extra_resources.h"
 #include "leagues/arena/arena_assists.h"
 #include "leagues/arena/screens/arena_join_popup.h"

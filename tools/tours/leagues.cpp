@@ -4,8 +4,8 @@
 
 #include "app/system_control.h"
 #include "app/texts/locale.h"
-#include "leagues/league_control.h"
-#include "leagues/vimbrel_league_control.h"
+#include "leagues/vimbrel/vimbrel_league_control.h"
+#include "leagues/weekly/league_control.h"
 #include "lobby/news/news_control.h"
 #include "net/time_control.h"
 #include "server/wallet.h"

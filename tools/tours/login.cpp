@@ -4,7 +4,7 @@
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "app/uri_execute.h"
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 #include "content/preload.h"
 #include "content/start/asset_control.h"
 #include "engine/store.h"

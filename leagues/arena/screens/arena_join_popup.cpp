@@ -5,8 +5,8 @@
 #include "device/audio/sound_fx.h"
 #include "foundation/string.h"
 #include "leagues/arena/arena_assists.h"
+#include "leagues/arena/arena_control.h"
 #include "leagues/arena/arena_tables.h"
-#include "leagues/arena_control.h"
 #include "net/time_control.h"
 
 COMPONENT(ArenaJoinMyResultView)

@@ -3,7 +3,7 @@
 #include "app/overlays/wait.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
-#include "leagues/arena_control.h"
+#include "leagues/arena/arena_control.h"
 #include "stage/game_control.h"
 
 COMPONENT(ArenaRankingPopup)

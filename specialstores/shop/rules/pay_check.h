@@ -7,6 +7,6 @@ struct Purse {
   int32_t freePlaces = 0;  // of the card inventory
 };
 
-// 1000, or the server's code of what is missing: -6001 diamonds, -6004 rhythm points, -6031 coins, -7010 places. A lack
-// of places is told first.
+// 1000, or the server's code of what is missing: TOO_FEW_DIAMONDS and its like, or -7010 for places. A lack of
+// places is told first.
 int32_t PayCheck(PaymentCash::TYPE, int32_t price, int32_t cards, const Purse&);

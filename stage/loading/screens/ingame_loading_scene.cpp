@@ -12,7 +12,7 @@
 #include "device/platform/sleep_timeout.h"
 #include "foundation/log.h"
 #include "music/record_control.h"
-#include "net/except.h"
+#include "net/error_router.h"
 #include "net/response_code.h"
 #include "rhythm/ingame_view.h"
 #include "stage/game_results.h"

@@ -1,4 +1,4 @@
-#include "app/viewdata/views.h"
+#include "app/viewdata/make_params.h"
 
 #include "app/popups/view_control.h"
 #include "app/ports/carddata.h"

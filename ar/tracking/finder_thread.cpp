@@ -1,4 +1,4 @@
-#include "ar/tracking/finder.h"
+#include "ar/tracking/finder_thread.h"
 
 #include "engine/patience.h"
 

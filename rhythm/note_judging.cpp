@@ -1,4 +1,4 @@
-#include "rhythm/note_walk.h"
+#include "rhythm/note_judging.h"
 
 using JUDGEMENT = Note::JUDGEMENT;
 

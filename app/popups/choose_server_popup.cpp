@@ -1,4 +1,4 @@
-#include "app/popups/server_popup.h"
+#include "app/popups/choose_server_popup.h"
 
 #include "app/popups/view_control.h"
 #include "net/key_vault.h"

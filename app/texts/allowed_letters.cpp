@@ -1,4 +1,4 @@
-#include "app/popups/input_control.h"
+#include "app/texts/allowed_letters.h"
 
 #include <charconv>
 

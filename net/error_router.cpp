@@ -1,4 +1,4 @@
-#include "net/except.h"
+#include "net/error_router.h"
 
 #include "foundation/log.h"
 #include "foundation/task_manager.h"
