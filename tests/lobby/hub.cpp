@@ -403,14 +403,14 @@ TEST(Hub, marksOfStoreAndMailbox) {
 
 TEST(Hub, nothingPilesUp) {
   HubGame game;
-  size_t parts = 0;
+  int64_t parts = 0;
   for (int visit = 0; visit < 6; ++visit) {
     game.openScene(Inventory);
     ASSERT_TRUE(game.reachHub());
     game.run(0.5);
-    if (visit == 0) parts = findAll<Component>().size();
+    if (visit == 0) parts = game.lastingComponents();
   }
-  EXPECT_EQ(findAll<Component>().size(), parts);
+  EXPECT_EQ(game.lastingComponents(), parts);
   EXPECT_EQ(MyLobbyControl::MyEquipBGList().size(), 2u);
 }
 

@@ -348,12 +348,9 @@ TEST(IngameScene, playsLeaveNothingBehind) {
     game.view().ForceStageClear();
     game.reach(SCENE_TYPE::Result);
   };
-  auto isLasting = [](auto& part) {  // banners of missions come and go
-    return part->object()->path().find("/LocalNotice/") == std::string::npos;
-  };
   auto held = [&] {
     auto files = std::filesystem::directory_iterator("/proc/self/fd");
-    return std::pair(std::distance(begin(files), end(files)), std::ranges::count_if(findAll<Component>(), isLasting));
+    return std::pair(std::distance(begin(files), end(files)), game.lastingComponents());
   };
   play();
   play();

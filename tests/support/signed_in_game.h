@@ -76,6 +76,13 @@ class SignedInGame : public GameWithServer {
     server.run([&](standin::World& world) { change(*world.players.find(UserControl::ObjectID()), world); });
   }
 
+  // The components of the whole game, without those of missions' banners, which come and go.
+  static int64_t lastingComponents() {
+    return std::ranges::count_if(findAll<Component>(), [](auto& each) {
+      return each->object()->path().find("/LocalNotice/") == std::string::npos;
+    });
+  }
+
   void setHeadphones(int32_t count) {  // on both sides
     player([&](auto& each, auto& world) {
       each.user["headphone"] = 0;
