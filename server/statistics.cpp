@@ -1,7 +1,7 @@
 #include "server/statistics.h"
 
 #include "net/enums.h"
-#include "server/leagues.h"
+#include "server/leagues/week.h"
 #include "server/music.h"
 
 namespace standin {

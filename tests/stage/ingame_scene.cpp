@@ -9,7 +9,7 @@
 #include "rhythm/screens/ingame_menus.h"
 #include "rhythm/screens/ingame_paused.h"
 #include "rhythm/seq/chart_writer.h"
-#include "server/leagues.h"
+#include "server/leagues/weekly_league.h"
 #include "stage/game_records.h"
 #include "stage/game_results.h"
 #include "stage/game_stage.h"

@@ -1,5 +1,5 @@
 #include "app/popups/popup.h"
-#include "server/leagues.h"
+#include "server/leagues/weekly_league.h"
 #include "stage/game_records.h"
 #include "stage/game_results.h"
 #include "tests/stage/loading.h"

@@ -1,13 +1,13 @@
 // A week of the leagues in stepped time: a new player climbs in his room, gets gifts, plays in the Vimbrel league too,
 // and sees how the week ends.
-#include "server/leagues.h"
-
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "leagues/vimbrel/vimbrel_league_control.h"
 #include "leagues/weekly/league_control.h"
 #include "lobby/news/news_control.h"
 #include "net/time_control.h"
+#include "server/leagues/week.h"
+#include "server/leagues/weekly_league.h"
 #include "server/wallet.h"
 #include "tools/tours/performer.h"
 #include "tools/tours/result_walk.h"
