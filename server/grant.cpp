@@ -6,6 +6,7 @@
 #include "server/live_theme.h"
 #include "server/missions.h"
 #include "server/star_pass.h"
+#include "server/wallet.h"
 
 namespace standin {
 
@@ -191,8 +192,10 @@ Json::Array grant(World& world, Player& player, const Gift& gift, const std::str
     context = addTickets(player, gift);
   else if (auto things = collect(world, player, gift))
     context = std::move(*things);
-  else
+  else {
+    recharge(world, player);
     player.give(gift.category, gift.quantity);
+  }
   if (IsPaymentTypeCardPack(PaymentCategory(gift.category)))
     countMissions(world, player, Deed::CardsGot, int64_t(context.size()), answer);
   return {rewardRecord(tag, gift, std::move(context))};

@@ -34,12 +34,14 @@ int64_t setting(World& world, GameConfig name, int64_t otherwise) {
 void recharge(World& world, Player& player) {
   const int64_t term = setting(world, GameConfig::HEADPHONE_RECHARGE_PERIOD, 300'000),
                 limit = setting(world, GameConfig::MAX_RECHARGABBLE_HEADPHONE, 5);
-  auto &free = player.user["freeHeadphone"], &last = player.user["lastHeadphoneCharge"];
-  auto held = [&] { return numberOf(player.user["headphone"]) + numberOf(free); };
-  while (held() < limit && numberOf(last) + term <= world.now()) {
-    free = numberOf(free) + 1;
-    last = held() < limit ? numberOf(last) + term : world.now();
+  const int64_t paid = numberOf(player.user["headphone"]);
+  int64_t free = numberOf(player.user["freeHeadphone"]), last = numberOf(player.user["lastHeadphoneCharge"]);
+  while (paid + free < limit && last + term <= world.now()) {
+    ++free;
+    last = paid + free < limit ? last + term : world.now();
   }
+  player.user["freeHeadphone"] = free;
+  player.user["lastHeadphoneCharge"] = last;
 }
 
 bool pay(Player& player, const std::string& currency, int64_t amount) {

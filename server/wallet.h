@@ -7,7 +7,9 @@ namespace standin {
 
 int64_t setting(World&, GameConfig, int64_t otherwise);
 
-void recharge(World&, Player&);  // the headphones that have come back by now
+// The headphones that have come back by now. Whoever gives some asks for them first: with enough of them none come
+// back.
+void recharge(World&, Player&);
 
 // "diamond", "rhythmPoint", "headphone", "quarvCoin": the paid part goes first. False, and nothing is taken, when both
 // parts together aren't enough.

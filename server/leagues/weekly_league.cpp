@@ -4,6 +4,7 @@
 #include "net/enums.h"
 #include "server/grant.h"
 #include "server/leagues/week.h"
+#include "server/wallet.h"
 
 namespace standin {
 
@@ -188,7 +189,8 @@ void takeGifts(World& world, Player& player, Answer& answer) {
         {"quantity",    1                                       },
         {"provideItem", int64_t(PaymentCategory::FREE_HEADPHONE)}
     });
-  if (!gifts.empty()) player.give(int64_t(PaymentCategory::FREE_HEADPHONE), int64_t(gifts.size()));
+  recharge(world, player);
+  player.give(int64_t(PaymentCategory::FREE_HEADPHONE), int64_t(gifts.size()));
   answer.result = std::move(gifts);
 }
 

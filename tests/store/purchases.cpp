@@ -2,6 +2,8 @@
 #include "device/kits/purchases.h"
 
 #include "device/kits/stand_ins.h"
+#include "leagues/weekly/league_control.h"
+#include "net/time_control.h"
 #include "store/item_params.h"
 #include "store/store_control.h"
 #include "tests/store/real_money.h"
@@ -58,6 +60,41 @@ TEST_F(Purchases, everyKindAndAnswer) {
       EXPECT_EQ(kind.counts()[kind.code], before + isBought);
       game.server.mend();
     }
+}
+
+// Headphones that have come back while the game was open aren't lost: the server counts them before it gives others.
+TEST_F(Purchases, headphonesComeBesideThoseThatHaveComeBack) {
+  auto waitForAll = [&] {
+    game.setHeadphones(0);
+    auto anHourAgo = [](int64_t now) { return now - 3'600'000; };
+    game.player([&](auto& each, auto& world) { each.user["lastHeadphoneCharge"] = anHourAgo(world.now()); });
+    UserControl::SetLastHeadphoneChargeMs(anHourAgo(TimeControl::CurrentTimeMs()));
+    game.run(0.1);
+    EXPECT_EQ(UserControl::Headphone(), 5);
+  };
+  std::function<void()> ways[] = {
+      [&] {  // bought
+        game.enter(Tab::Headphone);
+        game.touch(1);
+        game.readAll();
+        game.leave();
+      },
+      [&] {  // a gift of the league
+        game.player([](auto& each, auto& world) {
+          each.list("weeklyLeague", "givers") = {world.content.rows("Residents").at(0)["objectID"]};
+        });
+        game.answerOf(
+            [](auto done) { LeagueControl::TakeLeagueGiftAll([done](int32_t code, auto&&) { done(code); }); });
+      },
+  };
+  for (auto& get : ways) {
+    waitForAll();
+    get();
+    int32_t held = UserControl::Headphone();
+    EXPECT_GT(held, 5);
+    signInAgain(game);
+    EXPECT_EQ(UserControl::Headphone(), held);
+  }
 }
 
 TEST_F(Purchases, roomForCards) {
