@@ -20,6 +20,7 @@ class StoreBuyPopup : public Popup {
                                       int32_t secondPrice = 0);
 
   void OnBuild() override;
+  void Show() override;
   bool OnClickOverride(Ref<Object>) override;
 
   // --- One for each kind of product.
@@ -40,6 +41,8 @@ class StoreBuyPopup : public Popup {
          artistPackItem, secondPriceBox, secondPrice, secondCostImage, btnGift, payShortageText)
 
  private:
+  double shownAt_ = 0;
+
   void ShowProduct(const Params&, bool isShort);
   void ShowSecondPrice(const Params&);
 };

@@ -79,7 +79,9 @@ TEST(StoreBuyPopup, showsOneProduct) {
               p.detailClickedCallback = [&](auto&&) { told += "details "; };
             },
             [&](auto&&, const PopupResult& result) { told += result.isOk ? "ok " : "x "; });
-        game.run(0.4);
+        game.run(0.3);
+        game.tap("Popup_Store_Buy/btnOk");  // the second touch of a double one on the product
+        game.run(0.3);
         auto popup = opened.as<StoreBuyPopup>();
         ASSERT_TRUE(popup);
         auto cell = (*popup).*c.cell;
@@ -126,7 +128,9 @@ TEST(StoreBuyPopup, moreAboutTheProduct) {
       game.run(0.5);
       EXPECT_FALSE(Popup::Focused()->GetMessageString().empty());
       game.tap(c.details + "/btnOk");
-      game.run(0.5);
+      game.run(0.3);
+      if (isAsked) game.tap("Popup_Store_Buy/btnOk");  // as before: he sees the question anew
+      game.run(0.2);
       EXPECT_TRUE(isInFront(isAsked ? "Popup_Store_Buy" : "Popup_Store"));
     }
     game.tap("Popup_Store_Buy/btnX");

@@ -93,7 +93,7 @@ TEST(CutPurchases, DISABLED_atThePanel) {
   SceneControl::Stage<StandInScene> inventory{SCENE_TYPE::Inventory};
   auto touch = [&](const std::string& button) {
     ASSERT_TRUE(device.runUntil([&] { return !device.dump(button).empty() && !LoadingIndicator::IsActive(); }));
-    device.run(0.5);
+    device.run(ReadingTime(button, 0.5));
     device.tap(button);
   };
   StandIns::Set("purchase", "ask");

@@ -179,9 +179,7 @@ TEST_F(Purchases, aForeignPageIsNoReceipt) {
   game.enter(Tab::Diamond);
   game.server.fault("Store.buyDiamondCheck", foreignPage);
   game.touch(1);
-  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Buy/btnOk").empty(); }));
-  game.run(0.5);
-  game.tap("Popup_Store_Buy/btnOk");
+  game.tapOn("Popup_Store_Buy/btnOk");
   EXPECT_TRUE(game.runUntil([&] { return game.dump("messageText").find("next start") != std::string::npos; }));
   EXPECT_EQ(openOrders(), 1);  // and the next start does bring it: RealMoney.answersToReceipts
   setPlainReplies(game, false);
@@ -192,9 +190,7 @@ TEST_F(Purchases, throughThePaymentPanel) {
   StandIns::Set("purchase", "ask");
   game.enter(Tab::Diamond);
   game.touch(1);
-  ASSERT_TRUE(game.runUntil([&] { return !game.dump("Popup_Store_Buy/btnOk").empty(); }));
-  game.run(0.5);
-  game.tap("Popup_Store_Buy/btnOk");
+  game.tapOn("Popup_Store_Buy/btnOk");
   ASSERT_TRUE(game.runUntil([&] { return !game.dump("Purchase/Pay").empty(); }));
   EXPECT_THROW(game.tap("Popup_Store/btnX"), std::exception);
   game.back();

@@ -331,8 +331,7 @@ TEST_F(SideFlows, aBackgroundThatIsTooDear) {
                                           below->Close();
                                         },
                                         below, 1, false);
-    game.run(0.5);
-    game.tap("Popup_Store_Buy/btnOk");
+    game.tapOn("Popup_Store_Buy/btnOk");
     game.run(1);
     EXPECT_EQ(told, c.told);
     EXPECT_EQ(game.tab(), c.after);

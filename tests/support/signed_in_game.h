@@ -13,6 +13,7 @@
 #include "tests/support/demo_tables.h"
 #include "tests/support/started_game.h"
 #include "tools/tours/known_help.h"
+#include "tools/tours/reading_time.h"
 #include "wallet/rewards/provide_control.h"
 #include "wallet/user_control.h"
 #include "wallet/user_wallet.h"
@@ -63,7 +64,7 @@ class SignedInGame : public GameWithServer {
   // The player's way: what isn't there yet, or can't be touched, is waited for.
   void await(const std::string& object) {
     ASSERT_TRUE(runUntil([&] { return !dump(object).empty() && !LoadingIndicator::IsActive(); })) << object;
-    run(0.4);
+    run(ReadingTime(object, 0.4));
   }
   void tapOn(const std::string& object) {
     ASSERT_NO_FATAL_FAILURE(await(object));

@@ -7,6 +7,7 @@
 #include "net/time_control.h"
 #include "server/standin.h"
 #include "tools/tours/known_help.h"
+#include "tools/tours/reading_time.h"
 #include "wallet/user_control.h"
 #include "wallet/user_wallet.h"
 
@@ -30,7 +31,7 @@ struct SignedInWalk {
   }
   void awaitObject(const std::string& path, double seconds = 30) {
     await(path, [&] { return !game.dump(path).empty(); }, seconds);
-    game.run(0.3);
+    game.run(ReadingTime(path, 0.3));
   }
   void tap(const std::string& path, double seconds = 30) {
     awaitObject(path, seconds);
