@@ -1,3 +1,4 @@
+#include "app/overlays/loading_indicator.h"
 #include "app/texts/locale.h"
 #include "foundation/string.h"
 #include "net/commands/star_pass.h"
@@ -118,12 +119,16 @@ void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int
       ForgetNumber(sku);
       return done({.result = IAP_RESULT::Except, .responseCode = -1});
     }
+    LoadingIndicator::Active();  // when `begin` had to be tried again, the caller's hold has ended with its answer
     ZVP::StartPurchase(
         sku, std::to_string(*number),
         [=](const std::string&, const std::string& receipt, const ZVP::Answer& answer) {
           Settle(transaction, sku, check, *number, receipt, false, answer);
         },
-        [transaction](const ZVP::Result& result) { transaction->End(result); });
+        [transaction](const ZVP::Result& result) {
+          LoadingIndicator::Complete();
+          transaction->End(result);
+        });
   };
   begin(whenBegun, code, VersionControl::VersionString(), VersionControl::TargetDevice);
 }

@@ -185,18 +185,22 @@ TEST_F(Purchases, aForeignPageIsNoReceipt) {
   setPlainReplies(game, false);
 }
 
-// Nothing below the payment panel can be reached meanwhile, and a second touch pays once.
+// Nothing below the payment panel can be reached meanwhile, and a second touch pays once. A request that had to be
+// tried again changes nothing of that.
 TEST_F(Purchases, throughThePaymentPanel) {
   StandIns::Set("purchase", "ask");
   game.enter(Tab::Diamond);
+  game.server.fault("Store.buyDiamondBegin", "lost", 1);
   game.touch(1);
   game.tapOn("Popup_Store_Buy/btnOk");
+  game.tapOn("Popup_Exception_2Btn/btnOk");
   ASSERT_TRUE(game.runUntil([&] { return !game.dump("Purchase/Pay").empty(); }));
   EXPECT_THROW(game.tap("Popup_Store/btnX"), std::exception);
   game.back();
   game.run(0.5);
   EXPECT_TRUE(game.window());
   game.tap("Purchase/Pay");
+  EXPECT_TRUE(LoadingIndicator::IsHeld()) << "the receipt is being checked";
   EXPECT_THROW(game.tap("Purchase/Pay"), std::exception);
   EXPECT_EQ(game.readAll(), "Reward Notice_1Btn ");
   EXPECT_EQ(LocalOrders().size(), 1);
