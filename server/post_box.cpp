@@ -130,7 +130,6 @@ P.S. Whoever has read this far knows the whole mail.)";
 
 // One of each kind, so that the mailbox shows all that it can.
 constexpr Mail firstMails[] = {
-    {.subject = "", .description = ""},
     {.subject = "Locale@1", .description = "Locale@1", .item = 0, .quantity = 1},
     {.subject = "A word from the team", .description = thirtyLines, .type = 1},
     {.subject = "Winter Stage",
