@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/std.h"
 
-// Waits for an opponent, and leads to the battle.
+// Waits for an opponent, and leads to the battle. Whom it finds, only the server decides: server/battle/match.cpp.
 class MusicBattleMatchingAssist {
  public:
   // With what the search has given. `closed` gets true when one was found, whatever comes of it.

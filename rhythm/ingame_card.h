@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/engine.h"
 
-// A card of the player's group, as far as the play needs it.
+// A card of the player's group, as far as the play needs it. What its level adds to both card points, only the server
+// decides: drawStats in server/cards.cpp.
 struct IngameCard {
   enum class CardType : int32_t { None, Card, LiveTheme };
 

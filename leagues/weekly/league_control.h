@@ -6,6 +6,7 @@
 #include "wallet/rewards/provide_data.h"
 
 // The weekly league: a room of players who share a class. Its empty places have fillers, whom only this device knows.
+// When a week ends, only the server decides: server/leagues/week.cpp.
 class LeagueControl {
  public:
   static inline int32_t MaxCount = 20;      // places of a room
