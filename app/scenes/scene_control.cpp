@@ -280,7 +280,7 @@ void SceneControl::Back() {
     return Ports::WebviewRoot_CanGoBack() ? Ports::WebviewRoot_Back() : Ports::WebviewRoot_Hide();
   if (!IsEnableBackButton || IsTutorialBackbuttonLock) return;
   if (Wait::IsActive() || Fade::IsActive() || LoadingIndicator::IsActive() || Toast::IsActive()) return;
-  if (auto popup = Popup::Focused())
+  if (auto popup = Popup::IsActive() ? Popup::Focused() : nullptr)  // a play hides those that are open
     popup->OnBack();
   else if (auto scene = state.scene)
     scene->Back();

@@ -330,6 +330,7 @@ TEST_F(TheGame, whoGetsTheBackKey) {
       {"nothing",        [] {},                                                 "scene "           },
       {"popup",          [&] { popup(false); },                                 "popup "           },
       {"locked popup",   [&] { popup(true); },                                  ""                 },
+      {"hidden popup",   [&] { popup(false), Popup::SetIsActive(false); },      "scene "           }, // as in a play
       {"wait",           [] { Wait::Active(1, false, {}); },                    ""                 },
       {"fade",           [] { Fade::Out({}, 0.1); },                            ""                 },
       {"indicator",      [] { LoadingIndicator::Active(); },                    ""                 },
@@ -348,6 +349,7 @@ TEST_F(TheGame, whoGetsTheBackKey) {
     EXPECT_EQ(ports.told, c.told) << c.what;
 
     Popup::CloseAll(true);
+    Popup::SetIsActive(true);
     Wait::StopAll();
     Fade::Close();
     Toast::Complete();
