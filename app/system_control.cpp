@@ -30,6 +30,7 @@
 #include "foundation/uri.h"
 #include "net/cipher.h"
 #include "net/cipher_simple.h"
+#include "net/client.h"
 #include "net/guarded.h"
 #include "net/network_control.h"
 #include "net/time_control.h"
@@ -128,10 +129,17 @@ void OpenVersions() {
   WWWFile::Location::BuiltInVersion = VersionControl::VersionBuiltIn();
 }
 
+// True when the scene waits for the time. It can't while it opens under a failed request's notice, which holds the
+// queue and itself waits for the scene: then the next one asks.
+bool CheckTimeSync() {
+  bool isUnderNotice = Client::isPaused() && SceneControl::IsSceneChanging();
+  return !isUnderNotice && NetworkControl::CheckTimeSync();
+}
+
 void OpenScenes() {
   SceneControl::Open();
   // Catches up on what had to wait while a play ran.
-  SceneControl::SetChangingListener([] { NetworkControl::CheckTimeSync(); });
+  SceneControl::SetChangingListener([] { CheckTimeSync(); });
 }
 
 // Without the object "Game", in a scene that is opened alone, there is neither.
@@ -287,7 +295,7 @@ void SystemControl::AppResume() {
   if (Ports::BgmPlayer_IsBluetoothSync()) Ports::BgmPlayer_SetVolume(0);
   Ports::PushServiceControl_CheckAppOpenByNotification();
   if (CheckRestart()) return;
-  if (NetworkControl::CheckTimeSync()) return;  // it wakes the scene when the server has answered
+  if (CheckTimeSync()) return;  // it wakes the scene when the server has answered
   SceneControl::AppResume();
   Ports::TrackingControl_StartSession();
 }
