@@ -102,9 +102,9 @@ void LobbyScene::GetGMEvent() {
 void LobbyScene::OnClose() {
   SceneControl::IsUpdateGC = true;
   if (sceneView) sceneView->stopTasks();
-  for (auto close :
-       {&TakeHeadphoneAssist::Close, &TutorialAssist::Close, &LeagueRewardAssist::Close, &AttendanceAssist::Close,
-        &UpdateNoticeAssist::Close, &ComebackAttendanceAssist::Close, &HelpAssist::Close, &MessageAssist::Close})
+  for (auto close : {&TakeHeadphoneAssist::Close, &TutorialAssist::Close, &LeagueRewardAssist::Close,
+                     &AttendanceAssist::Close, &UpdateNoticeAssist::Close, &ComebackAttendanceAssist::Close,
+                     &HelpAssist::Close, &MessageAssist::Close, &MyLobbyAssist::Close})
     close();
   Listen(false);
   if (auto bar = TopViewControl::Instance()) bar->TouchLockEnable(false);  // else only the hub takes the lock off

@@ -1,6 +1,8 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/overlays/wait.h"
 #include "app/popups/view_control.h"
+#include "app/restart.h"
+#include "app/system_control.h"
 #include "app/top_bar/top_view_control.h"
 #include "app/uri_execute.h"
 #include "device/ads/ad_control.h"
@@ -217,6 +219,10 @@ TEST(Hub, theOverlayGoesAndComes) {
   game.tap("LobbyScene/inventory");
   ASSERT_TRUE(game.runUntil([] { return SceneControl::SceneId() == Inventory && HubGame::IsSettled(); }));
   EXPECT_EQ(GameControl::MyLobbyViewType, 1);
+  ASSERT_TRUE(game.reachHub());
+  SystemControl::Reset();
+  ASSERT_TRUE(game.runUntil([] { return !Restart::IsRestarting(); }));
+  EXPECT_FALSE(MyLobbyAssist::IsOpen());
 }
 
 // One mission after the other, until the newcomer has done them all.
