@@ -220,8 +220,8 @@ void Bind(MusicBattlePopup& popup) {
   on(info, Info::EVENT::Reward, [] { StepAside([](const Done& show) { MusicBattleRewardAssist::Open(show); }); });
 }
 
-void OnClosed() {
-  if (SceneControl::SceneId() != SCENE_TYPE::None) ShowMovie(VideoControl::GetMovieType(SceneControl::SceneId()));
+void OnClosed(int32_t screen) {
+  if (screen == SceneControl::Generation()) ShowMovie(VideoControl::GetMovieType(SceneControl::SceneId()));
   Bus::Notify(EventKeys::MusicBattle);
   Complete();
 }
@@ -254,7 +254,9 @@ Task OpenPopup() {
   params->callbackRefreshTop = &RefreshTop;
   if (flow->isAutoOpenLobby) params->lobbyOpenCallback = [](auto&&) { LeaveResult(); };
   if (flow->opening) flow->opening();
-  auto opened = ViewControl::OpenPopup("Custom/Popup_MusicBattle", params, ViewControl::Telling(&OnClosed));
+  auto opened =
+      ViewControl::OpenPopup("Custom/Popup_MusicBattle", params,
+                             ViewControl::Telling([screen = SceneControl::Generation()] { OnClosed(screen); }));
   if (!flow) co_return;
   flow->popup = opened.as<MusicBattlePopup>();
   if (flow->popup) Bind(*flow->popup);

@@ -56,10 +56,11 @@ void AskForDateOfBirth(const std::function<void(bool)>& answer) {
 
 Task WatchVideo(ADType type, int32_t popupCode) {
   bool asks = type != ADType::CardRefresh;
+  int32_t screen = SceneControl::Generation();
   for (;;) {
     if (asks && !co_await answered<bool>([&](auto done) { Ask(type, popupCode, done); })) co_return Complete(false);
     if (co_await answered<bool>([](auto done) { AskForDateOfBirth(done); })) break;
-    if (!asks) co_return Complete(false);
+    if (!asks || screen != SceneControl::Generation()) co_return Complete(false);
   }
   if (!ThisDevice::IsPhone()) co_return Complete(true);
 

@@ -217,7 +217,10 @@ void OpenByLink(int16_t code, const std::function<void()>& closed) {
   auto sheet = AttendanceManagementControl::Find(code);
   if (!sheet) return;
   if (!sheet->attendanceGroup) return PlaytimeAttendanceAssist::Open(closed);
-  EventAttendanceAssist::Open(code, true, [closed] { Control::OpenPopupStore(closed, AttendanceType::NONE); });
+  EventAttendanceAssist::Open(code, true, [closed, asked = SceneControl::Generation()] {
+    if (asked == SceneControl::Generation()) return Control::OpenPopupStore(closed, AttendanceType::NONE);
+    if (closed) closed();
+  });
 }
 
 const bool isFilled = [] { return Ports::AttendanceManagementControl_Open = &OpenByLink, true; }();

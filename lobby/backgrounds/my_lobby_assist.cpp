@@ -124,7 +124,8 @@ void OnLiveThemeCard(int32_t place) {
   auto card = theme ? theme->GetLiveThemeCard(place) : nullptr;
   if (!card || !card->isHave) return OpenLiveThemeBook();
   PlaySelectSound();
-  LiveThemeAssist::Open(card, [] {
+  LiveThemeAssist::Open(card, [asked = SceneControl::Generation()] {
+    if (asked != SceneControl::Generation()) return;  // the next scene has its own
     if (!BgmPlayer::IsPlaying(AssetControl::BGM_MAIN)) BgmPlayer::PlaySingle(AssetControl::BGM_MAIN);
   });
 }
@@ -143,8 +144,9 @@ void OnEventAttendance() {
   AttendanceManagementControl::OpenIndex = 0;
   auto& sheets = AttendanceManagementControl::GetAttendanceList(UserControl::UserType());
   if (sheets.empty()) return;
-  EventAttendanceAssist::Open(sheets.front()->code, false,
-                              [] { EventAttendanceControl::OpenPopupStore([] {}, UserControl::UserType()); });
+  EventAttendanceAssist::Open(sheets.front()->code, false, [asked = SceneControl::Generation()] {
+    if (asked == SceneControl::Generation()) EventAttendanceControl::OpenPopupStore([] {}, UserControl::UserType());
+  });
 }
 
 void OnPlaytimeAttendance() {
