@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/engine.h"
 
-// Links from outside can carry a coupon. It waits until the lobby asks, is tried once, and the player is told how it
-// ended.
+// Links from outside can carry a coupon. It waits until the lobby asks, is sent until there is an answer, and the
+// player is told how it ended.
 class DeepLinkControl : public Component {
  public:
   static void CheckQRCodeCoupon(std::function<void()> callback);  // at once without a coupon

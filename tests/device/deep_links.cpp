@@ -1,5 +1,6 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/popup.h"
+#include "app/restart.h"
 #include "app/texts/locale.h"
 #include "data/storage.h"
 #include "device/kits/stand_ins.h"
@@ -10,7 +11,8 @@ namespace {
 
 struct Coupons : StartedGame {
   ~Coupons() { StandIns::Clear(); }
-  Coupons() {
+  Coupons() { signIn(); }
+  void signIn() {
     becomePlayer();
     LoadingIndicator::Complete();  // of the first scene
     std::vector<Shared<LocalePopupData>> popups;
@@ -81,12 +83,39 @@ TEST_F(Coupons, twoAtOnce) {
   EXPECT_EQ(redeem(), "none");
 }
 
-// The player leaves the game twice before the answer is here.
+// The game starts over when the player gives up on the request that failed, and after some answers.
+TEST_F(Coupons, oneWithoutAnAnswerOutlivesARestart) {
+  struct Case {
+    std::string fault, button, then;
+  } cases[] = {
+      {"refused",    "btnCancel", "2500"},
+      {"code -2002", "btnOk",     "2500"}, // new content has come; the coupon wasn't looked at
+      {"code -6005", "btnOk",     "none"}, // else the game would start over for ever
+  };
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.fault);
+    StandIns::Set("link", "https://x.test/go?qr_code_coupon=GOOD1");
+    game.step();
+    server.fault("Account.checkQRCodeCouponUseAndProvide", c.fault, 1);
+    DeepLinkControl::CheckQRCodeCoupon({});
+    ASSERT_TRUE(game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); }));
+    game.run(0.2);
+    game.tap("PopupRoot/" + c.button);
+    ASSERT_TRUE(game.runUntil([] { return Restart::IsRestarting(); }));
+    ASSERT_TRUE(game.runUntil([] { return !Restart::IsRestarting() && IsSettled() && NetworkControl::IsDone(); }));
+    signIn();
+    EXPECT_EQ(redeem(), c.then);
+    EXPECT_EQ(redeem(), "none");
+  }
+}
+
+// The player leaves the game twice before the answer is here, and touches the link once more.
 TEST_F(Coupons, oneIsSentOnce) {
-  StandIns::Set("link", "https://x.test/go?qr_code_coupon=GOOD1");
-  game.step();
   int ends = 0;
-  for (int i = 0; i < 2; ++i) DeepLinkControl::CheckQRCodeCoupon([&] { ++ends; });
+  for (int i = 0; i < 2; ++i) {
+    StandIns::Set("link", "https://x.test/go?qr_code_coupon=GOOD1");
+    DeepLinkControl::CheckQRCodeCoupon([&] { ++ends; });
+  }
   EXPECT_EQ(ends, 1) << "there is nothing left to send";
   game.runUntil([] { return Popup::Focused() && Popup::Focused()->IsOpened(); });
   EXPECT_EQ(Popup::Focused()->TitleString(), "2500");
