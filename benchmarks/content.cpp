@@ -100,8 +100,8 @@ void Starts() {
   ConfigControl::Open();
   NetworkControl::Open();
   game.runUntil(&NetworkControl::IsDone);
-  auto popup = std::exchange(ContentPorts::OpenLocalePopup,
-                             [](int32_t, const std::string&, const NetPorts::Answer& answer) { answer(true); });
+  auto popup = ContentPorts::OpenLocalePopup.Exchange(
+      [](int32_t, const std::string&, const NetPorts::Answer& answer) { answer(true); });
   for (auto title : {"first start of the demo world", "second start"}) {
     double began = Time::unscaledNow(), longest = 0;
     auto follow = [&] {

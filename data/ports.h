@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/engine.h"
+#include "foundation/plain_port.h"
 #include "net/records.h"
 
 // What this folder asks of later ones. They fill it in when the program starts.
@@ -45,21 +45,21 @@ class CardItem;  // a card as the screens show it
 namespace DataPorts {
 
 // --- While the contents open.
-inline Delegate<void(bool isShown)> RefreshHelpButton;  // of the top bar
-inline Action RecheckDeviceLanguage;
-inline Action InitGradeThemeBonusMap;
-inline Delegate<void(int16_t key, int32_t value)> SetGradeThemeBonus;
-inline Delegate<void(int32_t value)> AddThemeAbilityValue;
-inline Delegate<std::optional<int32_t>(std::string_view name)> AssetVersion;  // in the server's list of assets
-inline Delegate<void(int32_t version)> SetRecommendStoreVersion;
+inline PlainPort<void(bool isShown)> RefreshHelpButton;  // of the top bar
+inline PlainPort<void()> RecheckDeviceLanguage;
+inline PlainPort<void()> InitGradeThemeBonusMap;
+inline PlainPort<void(int16_t key, int32_t value)> SetGradeThemeBonus;
+inline PlainPort<void(int32_t value)> AddThemeAbilityValue;
+inline PlainPort<std::optional<int32_t>(std::string_view name)> AssetVersion;  // in the server's list of assets
+inline PlainPort<void(int32_t version)> SetRecommendStoreVersion;
 
 // --- The players in a ranking.
 using DownloadPaths = std::vector<Shared<DownloadPath>>;
-inline Delegate<Shared<CardItem>(const LeaderCard&)> MakeCardItem;  // null: there is no such card
-inline Delegate<int32_t(const CardItem&)> CardGroupCode;
-inline Delegate<void(const CardItem&, DownloadPaths&)> AddSmallCardImages;
-inline Delegate<Shared<DownloadPath>(int32_t profileCode)> ToProfilePath;  // null: there is no such picture
-inline Delegate<Shared<DownloadPath>(int32_t groupCode)> ToEmblemPath;
-inline Delegate<std::string()> UserNickname;
+inline PlainPort<Shared<CardItem>(const LeaderCard&)> MakeCardItem;  // null: there is no such card
+inline PlainPort<int32_t(const CardItem&)> CardGroupCode;
+inline PlainPort<void(const CardItem&, DownloadPaths&)> AddSmallCardImages;
+inline PlainPort<Shared<DownloadPath>(int32_t profileCode)> ToProfilePath;  // null: there is no such picture
+inline PlainPort<Shared<DownloadPath>(int32_t groupCode)> ToEmblemPath;
+inline PlainPort<std::string()> UserNickname;
 
 }  // namespace DataPorts

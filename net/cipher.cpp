@@ -1,5 +1,6 @@
 #include "net/cipher.h"
 
+#include "foundation/log.h"
 #include "net/aes.h"
 #include "net/ports.h"
 

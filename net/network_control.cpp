@@ -124,7 +124,7 @@ Task ResetSoon() {
 
 void OnPermissionDenied() {
   NetPorts::CompleteLoading();
-  auto text = NetPorts::GetString_DeviceLanguage;
+  auto& text = NetPorts::GetString_DeviceLanguage;
   NetPorts::OpenForemostPopup({text(120803000), text(120803001), text(120803010), text(120803011), text(120803012)},
                               [](bool isOk) {
                                 if (isOk) return NetPorts::Quit();

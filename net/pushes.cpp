@@ -79,8 +79,8 @@ void OnLimitedRecommendStore(const Json::Array& paramz) {
 }
 
 // Which owner takes a mission's progress, by its category; its notices have the category's number.
-const Delegate<std::string(const MissionInfo&)>* OwnerOf(int32_t category) {
-  static const Delegate<std::string(const MissionInfo&)>* const owners[] = {
+const PlainPort<std::string(const MissionInfo&)>* OwnerOf(int32_t category) {
+  static const PlainPort<std::string(const MissionInfo&)>* const owners[] = {
       &NetPorts::RefreshMission,
       &NetPorts::RefreshMission,       // daily, weekly
       &NetPorts::RefreshEventMission,  //

@@ -1,4 +1,5 @@
 #pragma once
+#include "foundation/plain_port.h"
 #include "foundation/types.h"
 
 struct TexturePath;  // a picture to download, one at hand, or both
@@ -11,22 +12,18 @@ struct TextureLoad {
 };
 
 // What this folder asks of the downloads, which fill it in when the program starts. Unset, there are none: every load
-// fails at once, and the picture that came with the game shows.
+// fails at once (ports.cpp), and the picture that came with the game shows.
 namespace WidgetPorts {
 
-inline Delegate<bool(const TexturePath&)> IsDownload;                 // it has an address and a local file
-inline Delegate<Shared<Texture>(const TexturePath&)> BuiltInTexture;  // that came with the game; null: none
+inline PlainPort<bool(const TexturePath&)> IsDownload;                 // it has an address and a local file
+inline PlainPort<Shared<Texture>(const TexturePath&)> BuiltInTexture;  // that came with the game; null: none
 
 // `done` gets the texture, or null when it failed; on the main thread, perhaps before the call returns.
 using TextureLoaded = std::function<void(Shared<Texture>)>;
-inline Delegate<Shared<TextureLoad>(const TexturePath&, TextureLoaded done)> LoadTexture = [](const TexturePath&,
-                                                                                              TextureLoaded done) {
-  done(nullptr);
-  return Shared<TextureLoad>();
-};
+inline PlainPort<Shared<TextureLoad>(const TexturePath&, TextureLoaded done)> LoadTexture;
 
 // What stands on a desk, for the input camera. The engine knows the left mouse button alone, and no controller.
-inline Delegate<bool(int button)> MouseHeld = [](int button) { return button == 0 && Input::pointerHeld(); };
-inline Delegate<double(const std::string& axis)> ControllerAxis;  // -1..1
+inline PlainPort<bool(int button)> MouseHeld;
+inline PlainPort<double(const std::string& axis)> ControllerAxis;  // -1..1
 
 }  // namespace WidgetPorts

@@ -2,6 +2,7 @@
 
 #include "content/loading/www_file.h"
 #include "content/paths.h"
+#include "foundation/format.h"
 #include "foundation/storage.h"
 #include "foundation/system.h"
 #include "net/network_control.h"

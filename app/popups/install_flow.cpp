@@ -6,6 +6,7 @@
 #include "app/texts/loading_tips.h"
 #include "content/ports.h"
 #include "content/start/url_sizes.h"
+#include "foundation/format.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "foundation/log.h"
+#include "foundation/plain_port.h"
 
 // What this folder asks of a later one: an operation of that name there, which its owner puts in when the program
 // starts. At file scope:
@@ -12,29 +13,27 @@ template <class Signature>
 class Port;
 
 template <class R, class... A>
-class Port<R(A...)> {
+class Port<R(A...)> : public PlainPort<R(A...)> {
  public:
-  using Answer = std::conditional_t<std::is_void_v<R>, std::monostate, R>;
-  explicit Port(const char* name, Answer otherwise = {}) : name_(name), otherwise_(std::move(otherwise)) {}
+  struct Default {};
+  using Answer = std::conditional_t<std::is_scalar_v<R>, R, Default>;
+  constexpr explicit Port(const char* name, Answer otherwise = {}) : name_(name), otherwise_(otherwise) {}
+  using PlainPort<R(A...)>::operator=;
 
-  Port& operator=(Delegate<R(A...)> operation) {
-    operation_ = std::move(operation);
-    return *this;
-  }
-  explicit operator bool() const { return bool(operation_); }
   const char* Name() const { return name_; }
-
   R operator()(A... a) {
-    if (operation_) return operation_(std::forward<A>(a)...);
+    if (*this) return PlainPort<R(A...)>::operator()(std::forward<A>(a)...);
     if (!std::exchange(isTold_, true)) DebugX::Log("PORT_EMPTY:{0}", name_);
     (AnswerNothing(a), ...);
-    if constexpr (!std::is_void_v<R>) return otherwise_;
+    if constexpr (std::is_scalar_v<R>)
+      return otherwise_;
+    else if constexpr (!std::is_void_v<R>)
+      return R();
   }
 
  private:
   const char* name_;
   Answer otherwise_;
-  Delegate<R(A...)> operation_;
   bool isTold_ = false;
 
   static void AnswerNothing(const auto&) {}

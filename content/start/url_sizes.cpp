@@ -4,6 +4,7 @@
 #include "content/ports.h"
 #include "content/stored/index_file.h"
 #include "data/ports.h"
+#include "foundation/format.h"
 
 namespace {
 

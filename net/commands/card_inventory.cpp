@@ -8,7 +8,7 @@ namespace {
 constexpr const char* group = "CardInventory";
 
 void TellThatPricesChanged() {
-  auto text = NetPorts::GetString;
+  auto& text = NetPorts::GetString;
   NetPorts::OpenNoticePopup({text(120501001), text(114004103), text(100102030), text(114004102), ""},
                             [](bool) { NetPorts::Reset(); });
 }

@@ -155,7 +155,7 @@ TEST(Popup, eventsOfAnOpening) {
 TEST(Popup, soundsOfTheButtons) {
   PopupStage stage;
   std::string played;
-  auto before = std::exchange(UIPorts::PlaySound, [&](const std::string& file) { played += file + " "; });
+  auto before = UIPorts::PlaySound.Exchange([&](const std::string& file) { played += file + " "; });
   Popup::DecideSound = "decide", Popup::SelectSound = "select", Popup::CancelSound = "cancel", Popup::CloseSound = "";
   auto params = PopupStage::notice();
   for (auto cancel : {"", "No"})

@@ -29,7 +29,7 @@ struct ExtraResources : testing::Test {
     Records::Close();
     AssetControl::ClearDownloadPaths();
     DownloadPath::ClearShared();
-    ContentPorts::ReplaceUri = {};
+    ContentPorts::ReplaceUri = nullptr;
     NetPorts::LanguageBuiltInType = [] { return 1; };
   }
 };

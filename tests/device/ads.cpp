@@ -206,7 +206,7 @@ TEST_F(Ads, reward) {
   ADAssist::GetAdReward(GamePlay, [this](bool) { heard += "never "; });
   EXPECT_EQ(answer(&Popup::OnOk), "Free play");
   EXPECT_EQ(heard, "rewarded rewarded ");
-  Ports::ProvideControl_Open = {};
+  Ports::ProvideControl_Open = nullptr;
 }
 
 // The screen that offers them is out of sight while the player tells his age, and comes back either way.
@@ -227,7 +227,7 @@ TEST_F(Ads, offersAskForTheAge) {
     game.run(0.2);
   }
   EXPECT_EQ(heard, "none offers");
-  Ports::DateOfBirthAssist_Open = {};
+  Ports::DateOfBirthAssist_Open = nullptr;
 }
 
 TEST_F(Ads, playerOfTheWalls) {
@@ -275,7 +275,7 @@ TEST_F(Ads, offerwalls) {
   wall.SetPlacement();
   auto code = VersionControl::ServerCode();
   EXPECT_EQ(wall.Name(), "shop_offerwall_shop_offerwall_" + code);
-  Ports::UserControl_IsAgeLimit = {};
+  Ports::UserControl_IsAgeLimit = nullptr;
 }
 
 // Who looks at offers for long comes back to the game as he left it.

@@ -54,7 +54,7 @@ TEST(TrackedEvents, rewards) {
             "01_economy Ads-earn [normal_cardPack_C|lobby] lobby_normal_cardPack_C=1\n"
             "01_economy Ads-earn [premium_cardPack|lobby] lobby_premium_cardPack=1\n");
   EXPECT_EQ(log.lines.size(), 1u);  // of the context that is no list of entries
-  Ports::CardControl_IntensifyPercentage = {};
+  Ports::CardControl_IntensifyPercentage = nullptr;
   Events::SendProvideList(nullptr, "", "IAP");
   Events::SendProvideList_EarnAds(nullptr, "lobby");
   EXPECT_EQ(observed.take(), "");

@@ -86,7 +86,7 @@ TEST(Push, story) {
   PushServiceControl::SendPushToken(true);
   EXPECT_NE(push.posted().find("\"lang\":\"KR\""), std::string::npos);
   EXPECT_EQ(log.lines.size(), 2u);
-  Ports::UserControl_Language = {};
+  Ports::UserControl_Language = nullptr;
   StandIns::Set("push", "token:def");  // the service gives another one
   EXPECT_EQ(PushServiceControl::GetPushToken(), "def");
 

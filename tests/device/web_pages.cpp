@@ -108,7 +108,7 @@ TEST_F(Pages, whatTheyAskFor) {
   EXPECT_EQ(opened, 1);
   EXPECT_FALSE(root()->IsShow());
   EXPECT_EQ(hidden, 1);
-  Ports::StoreAssist_Open = {};
+  Ports::StoreAssist_Open = nullptr;
 }
 
 // The demo's pages, as a player walks through them.
@@ -137,7 +137,7 @@ TEST_F(Pages, commandsOfThePage) {
   game.tap(find("Visit the store"));
   EXPECT_EQ(opened, "store ");  // opening another page has taken the first one's callback over
   EXPECT_FALSE(root()->IsShow());
-  Ports::StoreAssist_Open = {};
+  Ports::StoreAssist_Open = nullptr;
 }
 
 TEST_F(Pages, channelsInTheirOrder) {
@@ -209,7 +209,7 @@ TEST(WebPages, maintenance) {
   ASSERT_TRUE(game.runUntil([] { return NetworkControl::State() == NetworkControl::MaintenanceWebview; }));
 
   bool hasQuit = false;
-  auto quit = std::exchange(NetPorts::Quit, [&] { hasQuit = true; });
+  auto quit = NetPorts::Quit.Exchange([&] { hasQuit = true; });
   LoadingIndicator::Active();  // of a request that the server has refused
   NetworkControl::OpenMaintenanceNoticeURL();
   EXPECT_TRUE(game.runUntil([&] { return game.dump("Webview").find("under maintenance") != std::string::npos; }));

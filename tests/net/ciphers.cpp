@@ -33,7 +33,7 @@ TEST(Cipher, workedExample) {
 TEST(Cipher, withoutAKey) {
   Headless game;
   Cipher::close();
-  auto provider = std::exchange(NetPorts::CopyStringManaged, [](int32_t, int32_t) { return std::string(); });
+  auto provider = NetPorts::CopyStringManaged.Exchange([](int32_t, int32_t) { return std::string(); });
   EXPECT_THROW(Cipher::encrypt(iv, ""), std::invalid_argument);
   NetPorts::CopyStringManaged = provider;
   EXPECT_EQ(Cipher::encrypt(iv, "").size(), 24);

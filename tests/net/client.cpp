@@ -235,7 +235,7 @@ TEST(Client, encryptedReplies) {
 TEST(Client, withoutAKeyNothingIsSent) {
   Asker asker;
   Cipher::close();
-  auto provider = std::exchange(NetPorts::CopyStringManaged, [](int32_t, int32_t) { return std::string("short"); });
+  auto provider = NetPorts::CopyStringManaged.Exchange([](int32_t, int32_t) { return std::string("short"); });
   auto first = asker.ask("a"), second = asker.ask("b");
   asker.server.settle();
   EXPECT_EQ(asker.sent(), "");

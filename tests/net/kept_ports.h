@@ -8,7 +8,7 @@ class KeptPorts {
  public:
   template <class Port>
   Port& port(Port& port) {
-    before_.push_back([&port, was = port] { port = was; });
+    before_.push_back([&port, was = port.Get()] { port = was; });
     return port;
   }
   ~KeptPorts() {

@@ -21,9 +21,9 @@ struct DrivenPlay {
   }
   ~DrivenPlay() {
     IngameView::IsCustomMode = IngameView::IsSyncMode = IngameView::IsTutorialPlay = false;
-    RhythmPorts::Calibration = {};
-    RhythmPorts::SetCalibration = {};
-    RhythmPorts::InGameTutorialDone = {};
+    RhythmPorts::Calibration = nullptr;
+    RhythmPorts::SetCalibration = nullptr;
+    RhythmPorts::InGameTutorialDone = nullptr;
   }
   static void SetUp() {
     calibration = 0;

@@ -147,8 +147,8 @@ TEST(RendererHud, aRehearsalCountsItsJudgements) {
     EXPECT_EQ(PlayStage::IsShown(screen.RehearsalBase), isShown) << isRehearsal << display;
     EXPECT_EQ(screen.RehearsalGood->Value(), 0u);
   }
-  RhythmPorts::RehearsalModeState = {};
-  RhythmPorts::SelectedRehearsalHUD = {};
+  RhythmPorts::RehearsalModeState = nullptr;
+  RhythmPorts::SelectedRehearsalHUD = nullptr;
 }
 
 TEST(RendererHud, aMissShakesTheTrackForHalfASecond) {

@@ -139,6 +139,6 @@ TEST(Song, beginsEarlierForSlowEarphones) {
     EXPECT_NEAR(test.view.AudioSyncSec(), test.view.Sequencer->Sec() - 0.7, 1e-4);
     EXPECT_NEAR(test.Off().value_or(-1), 0, 0.001);
   }
-  RhythmPorts::IsBluetooth = {};
-  RhythmPorts::BluetoothEarphonesDelayTime = {};
+  RhythmPorts::IsBluetooth = nullptr;
+  RhythmPorts::BluetoothEarphonesDelayTime = nullptr;
 }

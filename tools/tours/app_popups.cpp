@@ -3,6 +3,7 @@
 #include "app/popups/notices/network.h"
 #include "app/popups/notices/purchase.h"
 #include "app/uri_execute.h"
+#include "foundation/format.h"
 #include "net/key_vault.h"
 #include "net/version.h"
 #include "tools/tours/gallery_popups.h"

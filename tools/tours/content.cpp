@@ -68,7 +68,7 @@ struct ContentWalk {
 };
 
 void WalkContent(Headless& game) {
-  auto popup = std::exchange(ContentPorts::OpenLocalePopup, [](int32_t code, const std::string&, const auto& answer) {
+  auto popup = ContentPorts::OpenLocalePopup.Exchange([](int32_t code, const std::string&, const auto& answer) {
     fmt::print("  popup {}: yes\n", code);
     answer(true);
   });

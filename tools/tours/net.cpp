@@ -80,7 +80,7 @@ void WalkNet(Headless& game) {
   walk.play();
 
   fmt::print("the answer gets lost, the player tries again\n");
-  auto popup = std::exchange(NetPorts::OpenNetworkFailedPopup, [](int32_t code, const NetPorts::Answer& answer) {
+  auto popup = NetPorts::OpenNetworkFailedPopup.Exchange([](int32_t code, const NetPorts::Answer& answer) {
     fmt::print("  popup {}\n", code);
     App::runOnMain([answer] { answer(true); });
   });
@@ -89,7 +89,7 @@ void WalkNet(Headless& game) {
   NetPorts::OpenNetworkFailedPopup = popup;
 
   fmt::print("the access token has expired\n");
-  auto update = std::exchange(NetPorts::UpdateAccessToken, [&](const std::function<void(int32_t)>& done) {
+  auto update = NetPorts::UpdateAccessToken.Exchange([&](const std::function<void(int32_t)>& done) {
     fmt::print("  signing in again\n");
     walk.signIn([done](const Handle& reply) { done(reply->isSucceed() ? 1000 : -1000); }, true);
   });

@@ -91,7 +91,7 @@ void WalkBattle(Headless& game) {
     player.Play(sec += 4);
     game.stop(name);
   }
-  RhythmPorts::PlayMode = {};
+  RhythmPorts::PlayMode = nullptr;
 }
 
 // As the loading sets them for plays that an overlay drives.
@@ -144,7 +144,7 @@ void WalkOverlays(Headless& game) {
     beginner.Play(sec);
     game.stop(fmt::format("lesson_{}", int(sec)));
   }
-  RhythmPorts::PlayMode = {};
+  RhythmPorts::PlayMode = nullptr;
   SetSwitches(false);
 }
 

@@ -26,7 +26,7 @@ struct Switch {
     toggle->onValueChanged = [this](bool isOn) { Tell(isOn ? "on" : "off"); };
     UIPorts::CompleteLoadingIndicator = [this] { Tell("unlocked"); };
   }
-  ~Switch() { UIPorts::CompleteLoadingIndicator = {}; }
+  ~Switch() { UIPorts::CompleteLoadingIndicator = nullptr; }
 
   ButtonToggle::Item MakeSide(const std::string& name, double x) {
     ButtonToggle::Item side;
