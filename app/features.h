@@ -1,0 +1,20 @@
+#pragma once
+// What most features include anyway. It is compiled once for all of them (CMakeLists.txt), and nobody else includes it:
+// each file names what it uses.
+#include "app/overlays/loading_indicator.h"
+#include "app/popups/popup.h"
+#include "app/popups/view_control.h"
+#include "app/texts/locale.h"
+#include "data/storage.h"
+#include "data/table.h"
+#include "engine/engine.h"
+#include "foundation/format.h"
+#include "foundation/json.h"
+#include "foundation/log.h"
+#include "foundation/record.h"
+#include "foundation/string.h"
+#include "foundation/task_manager.h"
+#include "net/records.h"
+#include "net/time_control.h"
+#include "ui/ui_cache.h"
+#include "ui/view.h"
