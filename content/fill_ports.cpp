@@ -1,9 +1,8 @@
 // What earlier folders, and the widgets, ask of the downloads.
-#include "net/ports.h"
-
 #include "content/local_paths.h"
 #include "content/managed.h"
 #include "content/stored/folder_names.h"
+#include "net/ports.h"
 #include "ui/ports.h"
 #include "widgets/ports.h"
 

@@ -5,8 +5,8 @@
 // scope:
 //   static const bool isFilled = [] { return UIPorts::ServerNow = &TimeControl::CurrentTime, true; }();
 //
-// Empty, it does nothing and gives the value's default, or what the folder's ports.cpp has put in for that case. Headers
-// may hold hundreds of them: there is nothing to begin or to take down, so they cost the files that include them nothing.
+// Empty, it does nothing and gives the value's default, or what the folder's ports.cpp has put in for that case. It
+// needs no code to begin or to end, so headers with hundreds of them cost the files that include them nothing.
 template <class Signature>
 class PlainPort;
 
