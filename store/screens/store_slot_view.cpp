@@ -23,12 +23,16 @@ Ref<StoreItem> StoreMatrixCellView::Make(Strip::Place place) const {
 
 void StoreMatrixCellView::RefreshCellView() {
   if (!strip_) return;
+  double growth = object()->sizeDelta().x / strip_->space;
   for (auto place : {Strip::Whole, Strip::Upper, Strip::Lower}) {
     auto product = strip_->ProductAt(dataIndex, place);
     auto& view = views_[place];
     if (product && !view) view = Make(place);
     if (view) view->object()->setActive(product != nullptr);
-    if (product) view->Refresh(product);
+    if (!product) continue;
+    view->Refresh(product);
+    if (view->rawImageBG)
+      view->rawImageBG->object()->setLocalScale({growth, growth, 1});  // covers a wider product, too
   }
 }
 
@@ -66,7 +70,20 @@ void StoreSlotView::SetSlot(StorePopup::TYPE type, Params products, GetTime getT
   }
   flight->Stop();
   list->DiscardCells();  // they may be of another kind
+  width_ = ColumnWidth();
   list->Reload();
+}
+
+// A single one takes half of the view.
+double StoreSlotView::ColumnWidth() const {
+  double room = list->VisibleSize() - list->padding.left - list->padding.right;
+  return std::max(space, room / std::max(strip_.Columns(), 2));
+}
+
+// The screen may change, and a gauge may take some of the room.
+void StoreSlotView::eachFrameLate() {
+  Super::eachFrameLate();
+  if (auto width = ColumnWidth(); width != std::exchange(width_, width)) list->Reload();
 }
 
 Shared<StoreItemParam> StoreSlotView::ProductAt(int32_t column, Strip::Place place) const {

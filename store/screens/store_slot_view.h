@@ -49,15 +49,16 @@ class StoreSlotView : public View, public ListSource {
   std::string TimeOf(int16_t code) const { return getTime_ ? getTime_(code) : ""; }
 
   int GetNumberOfCells(RecyclingList&) override { return strip_.Columns(); }
-  double GetCellViewSize(RecyclingList&, int) override { return space; }
+  double GetCellViewSize(RecyclingList&, int) override { return width_; }
   Ref<ListCell> GetCellView(RecyclingList&, int dataIndex, int cellIndex) override;
 
   Ref<RecyclingList> list;
   Ref<StoreMatrixCellView> cellTemplate;
   Ref<ScrollFlight> flight;
-  double space = 312;  // of each column
+  double space = 306;  // of each column; a few of them share the view
 
   void whenCreated() override;
+  void eachFrameLate() override;
   FIELDS(StoreSlotView, View, list, flight, cellTemplate, space)
 
  private:
@@ -65,4 +66,7 @@ class StoreSlotView : public View, public ListSource {
   Params products_;
   Strip strip_;
   GetTime getTime_;
+  double width_ = 0;  // of each column, now
+
+  double ColumnWidth() const;
 };

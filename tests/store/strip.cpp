@@ -74,6 +74,28 @@ TEST(StoreStrip, showsEachProductOnce) {
   }
 }
 
+// The columns fill a view that is wider than they need, also when it changes. Many scroll.
+TEST(StoreStrip, fewProductsShareTheView) {
+  StripGame game;
+  auto columns = [&](double room) {  // their widths
+    auto& edge = game.strip->list->padding;
+    game.strip->object()->setSizeDelta({room + edge.left + edge.right, 508});
+    game.run(0.1);
+    std::string widths;
+    for (auto& cell : game.strip->object()->allInChildren<StoreMatrixCellView>())
+      if (cell->dataIndex >= 0) widths += fmt::format("{:.0f} ", cell->object()->rect().width);
+    return widths;
+  };
+  game.show({1});
+  EXPECT_EQ(columns(1200), "600 ");
+  game.show({1, 2, 2});
+  EXPECT_EQ(columns(1200), "600 600 ");
+  EXPECT_EQ(columns(800), "400 400 ");
+  game.show({1, 2, 2, 2});
+  EXPECT_EQ(columns(1200), "400 400 400 ");
+  EXPECT_EQ(columns(800), "306 306 306 ");
+}
+
 TEST(StoreStrip, whatIsSoldOutCanNotBeBought) {
   StripGame game;
   game.show({2, 2}, [](auto& product) { product.isSoldout = product.code == 2; });
