@@ -2,6 +2,7 @@
 #include "ar/korrimo/quiz/quiz_manager.h"
 #include "ar/korrimo/video_call_controller.h"
 #include "ar/korrimo/video_play_controller.h"
+#include "carddata/master/artist_control.h"
 #include "tests/ar/studio_game.h"
 
 using namespace korrimo;
@@ -78,7 +79,7 @@ TEST(VideoCall, goesAsItIsAnswered) {
     PhoneCamera::TakeAway();  // it rings on without its picture
     auto call = findFirst<VideoCallController>();
     EXPECT_FALSE(game.hasCloseButton());
-    EXPECT_EQ(call->membetNameText->text, "Haru");
+    EXPECT_EQ(call->membetNameText->text, ArtistControl::Find(10)->ArtistName()) << "whose face it has";
     game.pass(3);
     EXPECT_TRUE(game.isPlaying("Ringtone"));
     double answered = Time::now();

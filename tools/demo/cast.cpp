@@ -7,8 +7,8 @@ namespace demo {
 
 namespace {
 
-constexpr int cast = 24, perRow = 6, rows = cast / perRow;  // below them stand the frames
-constexpr float hues[] = {0, 285, 150};  // by which a face's colours are turned, each time it returns
+constexpr int perRow = 6, rows = cast / perRow;  // below them stand the frames
+constexpr float hues[] = {0, 285, 150};          // by which a face's colours are turned, each time it returns
 
 constexpr std::pair<std::string_view, std::array<uint32_t, 3>> palettes[] = {
     {"Blue",     {0x1F5FE8, 0x3FC4FF, 0xE2F8FF}},
@@ -32,15 +32,18 @@ std::filesystem::path fileOf(const char* sheet) { return Paths::project() / "too
 
 class Sheet {
  public:
-  Sheet(const char* name, int width)
-      : width_(width), height_(width * cardHeight / cardWidth), all_(pixelsIn(fileOf(name))) {}
+  Sheet(const char* name, int width, int beside = 0)  // beside: what else is seen at each side of a card
+      : width_(width),
+        height_(width * cardHeight / (cardWidth + 2 * beside)),
+        beside_(float(beside)),
+        all_(pixelsIn(fileOf(name))) {}
 
   // Calls `add(x, y, weight)` for all pixels of a card that lie in the area, if only partly. The weights' sum is 1
   // where all of it lies on the card. Of an area below a pixel, the neighbours have their share: nothing gets jagged.
   template <class Add>
   void each(Area area, Add add) const {
-    float scale = float(width_) / cardWidth;
-    auto [left, right] = span(area.left * scale, area.width * scale);
+    float scale = float(width_) / (cardWidth + 2 * beside_);
+    auto [left, right] = span((area.left + beside_) * scale, area.width * scale);
     auto [top, bottom] = span(area.top * scale, area.height * scale);
     float whole = (right - left) * (bottom - top);
     for (int y = std::max(int(top), 0); y < std::min(bottom, float(height_)); y++) {
@@ -50,8 +53,9 @@ class Sheet {
     }
   }
   Color32 at(int place, int x, int y) const {
+    int across = all_.width / width_;
     return all_
-        .colors[size_t((all_.height - 1 - place / perRow * height_ - y) * all_.width + place % perRow * width_ + x)];
+        .colors[size_t((all_.height - 1 - place / across * height_ - y) * all_.width + place % across * width_ + x)];
   }
 
  private:
@@ -60,7 +64,8 @@ class Sheet {
     return {middle - wide / 2, middle + wide / 2};
   }
 
-  int width_, height_;  // of a card
+  int width_, height_;  // of what stands there for a card
+  float beside_;
   engine::Pixels all_;
 };
 
@@ -70,6 +75,10 @@ const Sheet& portraits() {
 }
 const Sheet& parts() {
   static const Sheet sheet("parts.png", cardWidth / 2);
+  return sheet;
+}
+const Sheet& callersSheet() {
+  static const Sheet sheet("callers.png", 432, 72);
   return sheet;
 }
 const Sheet& grounds() {
@@ -136,6 +145,13 @@ Paint singerIn(int artist, Area area) {
   return {mix(one.r, other.r), mix(one.g, other.g), mix(one.b, other.b), a};
 }
 
+Paint callerIn(int artist, Area area) {
+  Sum sum;
+  callersSheet().each(
+      area, [&](int x, int y, float weight) { sum.add(callersSheet().at(artist - firstCaller, x, y), weight); });
+  return sum.average();
+}
+
 Paint frameIn(int grade, Area area) {
   Sum sum;
   portraits().each(area,
@@ -175,7 +191,7 @@ std::string sceneOf(int number) {
 const std::string& drawingsOfCast() {
   static const auto sizes = [] {
     std::string all;
-    for (auto name : {"portraits.png", "parts.png", "grounds.jpg"})
+    for (auto name : {"portraits.png", "parts.png", "callers.png", "grounds.jpg"})
       all += fmt::format(" {}", std::filesystem::file_size(fileOf(name)));
     return all;
   }();

@@ -13,6 +13,7 @@ Paint over(Paint top, Paint below);
 Paint paintOf(Color32);
 Color32 colorOf(Paint);
 
+constexpr int cast = 24;                           // faces
 constexpr int cardWidth = 720, cardHeight = 1012;  // as they are drawn
 
 struct Area {  // of a card, from above
@@ -20,6 +21,9 @@ struct Area {  // of a card, from above
 };
 
 Paint singerIn(int artist, Area);  // the average of what lies there
+// Those who call in the AR stage are drawn once more, on callers.png: with what reaches beyond the sides of a card.
+constexpr int firstCaller = 10, callers = 7;
+Paint callerIn(int artist, Area);
 Paint frameIn(int grade, Area);
 
 // What stands behind a singer. It is called as a theme is: "Blue Station" is a station in blue.

@@ -12,6 +12,7 @@ namespace demo {
 namespace {
 
 bool isHead(const Portrait& p) { return p.width >= p.height; }
+bool isCaller(const Portrait& p) { return p.above > 0; }
 bool isClear(const Portrait& p) { return p.look == Portrait::CutOut || p.look == Portrait::Round; }
 
 // Where a picture lies on the drawing of a singer.
@@ -27,7 +28,7 @@ Window windowOf(const Portrait& p) {
     float step = head / float(p.height);
     return {(cardWidth - float(p.width) * step) / 2, above, step};
   }
-  if (p.above > 0) {
+  if (isCaller(p)) {
     float step = cardHeight / (float(p.height) * (1 - p.above));
     return {(cardWidth - float(p.width) * step) / 2, -p.above * float(p.height) * step, step};
   }
@@ -53,7 +54,7 @@ std::vector<Color32> drawAt(const Portrait& p, double turn) {
   auto sway = float(std::sin(turn)), bounce = float(std::abs(std::sin(2 * turn)));
   auto window = windowOf(p);
   bool isFramed = !isHead(p) && p.isFramed && p.look != Portrait::CutOut;
-  bool showsSides = p.look == Portrait::CutOut || (window.left <= 0 && !isFramed);
+  bool showsSides = p.look == Portrait::CutOut || (window.left <= 0 && !isFramed && !isCaller(p));
   window.left += 18 * sway, window.top -= 12 * bounce;
   Scene scene(p.scene);
   Window behind{.step = std::min(cardWidth / float(p.width), cardHeight / float(p.height))};
@@ -62,7 +63,7 @@ std::vector<Color32> drawAt(const Portrait& p, double turn) {
   for (int y = 0; y < p.height; y++)
     for (int x = 0; x < p.width; x++) {
       auto area = window.at(x, y);
-      auto singer = singerIn(p.artist, area);
+      auto singer = isCaller(p) ? callerIn(p.artist, area) : singerIn(p.artist, area);
       if (showsSides) singer = softened(singer, area);
       auto& pixel = pixels[size_t((p.height - 1 - y) * p.width + x)];
       if (p.look == Portrait::CutOut) {
@@ -76,7 +77,7 @@ std::vector<Color32> drawAt(const Portrait& p, double turn) {
         pixel = colorOf(painted);
       } else {
         auto ground = scene.at(behind.at(x, y));
-        if (p.above > 0) ground = over({0.04f, 0.05f, 0.16f, nightAt(float(y) / float(p.height) / p.above)}, ground);
+        if (isCaller(p)) ground = over({0.04f, 0.05f, 0.16f, nightAt(float(y) / float(p.height) / p.above)}, ground);
         pixel = colorOf(over(singer, ground));
       }
     }
@@ -190,7 +191,7 @@ std::string describe(const char* kind, const Portrait& p) {
   return fmt::format("{} of the cast{}, quality {}: {}x{} {} {} {} {}{}{}", kind, drawingsOfCast(), qualityOf(p),
                      p.width, p.height, p.artist, int(p.look), p.scene, p.isFramed,
                      p.look == Portrait::CutOut ? " with soft sides" : "",
-                     p.above > 0 ? fmt::format(" below {}", p.above) : "");
+                     isCaller(p) ? fmt::format(" below {}", p.above) : "");
 }
 
 }  // namespace

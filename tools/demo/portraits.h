@@ -10,7 +10,7 @@ struct Portrait {
   enum { Painted, CutOut, Outline, Round } look = Painted;  // Round: for the rings around players
   std::string scene{};                                      // behind the artist, of cast.h
   bool isFramed = true;                                     // as cards are
-  float above = 0;  // so much of the height is left for a name: there it is dark
+  float above = 0;  // of a caller: so much of the height is left for a name, and dark
 };
 std::vector<Color32> draw(const Portrait&);                              // any thread
 std::string portrait(World&, const std::string& name, const Portrait&);  // gives the address

@@ -4,6 +4,7 @@
 
 #include "ar/korrimo/quiz_text_manager.h"
 #include "content/extra_resources.h"
+#include "data/records/cards.h"
 #include "engine/picture_files.h"
 #include "tools/demo/balance_questions.h"
 #include "tools/demo/cast.h"
@@ -20,9 +21,16 @@ namespace demo {
 
 namespace {
 
-constexpr const char* names[members] = {"Haru", "Jiwon", "Sena", "Minjae", "Yuna", "Rio", "Dain"};
-constexpr const char* profiles[members] = {"@haru.sings", "@jiwon.live", "@sena.sky", "@minjae.beat",
-                                           "@yuna.stage", "@rio.dances", "@dain.home"};
+// They are called as on their cards.
+std::string nameOf(const World& world, int member) {
+  return world.all<ArtistData>()[size_t(artistOf(member) - 1)]->artistName;
+}
+std::string profileOf(const World& world, int member) {
+  constexpr const char* endings[members] = {"sings", "live", "sky", "beat", "stage", "dances", "home"};
+  auto name = nameOf(world, member);
+  name[0] = char(std::tolower(name[0]));
+  return fmt::format("@{}.{}", name, endings[member]);
+}
 
 constexpr Color32 pink{212, 42, 134, 255}, violet{92, 52, 178, 255};
 
@@ -43,19 +51,19 @@ void addTrackingPictures(World& world) {
     for (int member = 0; member < members; member++) {
       auto name = fmt::format("{}_{}", contents[content], member + 1);
       int seed = 100 + content * members + member;
-      auto caption = fmt::format("{}\n{}", names[member], captions[content]);
+      auto caption = fmt::format("{}\n{}", nameOf(world, member), captions[content]);
       constexpr int size = 384;
       world.file(shippedPicture("TrackingImages/" + name + ".png"),
                  painted(fmt::format("splinters {} with {}", seed, caption), size, size,
                          [=] { return trackingPicture(size, uint32_t(seed), caption); }));
       rows.push_back(Json::Object{
-          {"Code",        content * members + member + 1              },
-          {"GroupCode",   3                                           },
-          {"MemberCode",  member + 1                                  },
-          {"ContentType", content                                     },
-          {"ARImagePath", name                                        },
-          {"ARVideoPath", ""                                          },
-          {"Context",     Json::Array{names[member], profiles[member]}},
+          {"Code",        content * members + member + 1                              },
+          {"GroupCode",   3                                                           },
+          {"MemberCode",  member + 1                                                  },
+          {"ContentType", content                                                     },
+          {"ARImagePath", name                                                        },
+          {"ARVideoPath", ""                                                          },
+          {"Context",     Json::Array{nameOf(world, member), profileOf(world, member)}},
       });
     }
   shipText(world, "Data/ardata.json", Json(rows).text());
@@ -200,7 +208,7 @@ void addClassroom(World& world) {
     world.file(shippedPicture(fmt::format("Words/{}.png", i + 1)), filmWords(560, 140, words[i], pink));
   for (int member = 0; member < members; member++) {
     world.file(shippedPicture(fmt::format("Signs/{}.png", member + 1)),
-               filmWords(480, 200, fmt::format("with love,\n{}", names[member]), violet));
+               filmWords(480, 200, fmt::format("with love,\n{}", nameOf(world, member)), violet));
     for (auto& [name, mood] : {
              std::pair("normal", Mood::Plain), {"good", Mood::Happy},
                {"bad",  Mood::Sad  }
