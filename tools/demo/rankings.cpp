@@ -5,6 +5,7 @@
 #include "data/records/account.h"
 #include "data/records/cards.h"
 #include "data/records/music.h"
+#include "tools/demo/cast.h"
 #include "tools/demo/names.h"
 
 namespace demo {
@@ -96,18 +97,34 @@ void writeRanking(World& world, int16_t season, int16_t song, Json::Array rows) 
   write("latest_first", rows);
 }
 
-// Some share a score: who reached it first stands above.
+// Of those who are seen together, two with one face would look like one player who stands there twice.
+void partFaces(Json::Array& players) {
+  constexpr ptrdiff_t together = 5;
+  auto faceOf = [](const Json& player) { return *player["profileCode"].as<int64_t>() % 1000 % cast; };
+  for (auto next = players.begin(); next != players.end(); next++) {
+    auto above = next - std::min(next - players.begin(), together - 1);
+    auto isNew = [&](const Json& player) { return !std::ranges::count(above, next, faceOf(player), faceOf); };
+    if (auto other = std::find_if(next, players.end(), isNew); other != players.end()) std::iter_swap(next, other);
+  }
+}
+
 Json::Array rank(World& world, Json::Array players, size_t count, int16_t season, const MusicData& song) {
   auto cards = cardsOf(world, song.group);
   std::shuffle(players.begin(), players.end(), world.random);
+  partFaces(players);
   players.resize(count);
-  int64_t score = 998'400;
-  int64_t begun = world.at(season == present ? -14 : -44);
+  std::mt19937 luck(uint32_t(season * 1000 + song.code));
+  auto between = [&](int64_t least, int64_t most) { return least + int64_t(luck() % uint32_t(most - least + 1)); };
+  int64_t score = between(971'000, 998'000);
+  int64_t begun = world.at(season == present ? -14 : -44), end = world.at(season == present ? 0 : -16);
+  int64_t reached = begun;
   for (size_t place = 0; place < count; place++) {
     auto& row = players[place];
-    if (place % 7 != 3) score -= world.between(900, 6000);
+    bool isClose = place % 7 == 3, isShared = place % 28 == 24;  // who reached a shared score first stands above
+    if (!isShared) score -= isClose ? between(1, 300) : world.between(900, 6000);
+    reached = between(isShared ? reached : begun, end);
     row["highscore"] = score;
-    row["updatedAt"] = begun + int64_t(place) * hour;
+    row["updatedAt"] = reached;
     row["cards"] = Json::Array{};
     for (int i = 0; i < 5; i++) row["cards"].as<Json::Array>()->push_back(cardOf(world, cards));
   }
