@@ -20,19 +20,25 @@ constexpr Times running{-5, 20}, endingSoon{-20, 1.25}, toCome{20, 50};
 
 EventManagementData& addToHub(World& world, EventManagementType type, int16_t eventCode, const Times& times) {
   auto& event = world.add<EventManagementData>();
-  int scene = std::min<int>(event.code, lobbies) % lobbies + 1;  // the last two passes aren't open at the same time
+  // The boxes of the first stand in a winter night. The last two passes aren't open at the same time.
+  constexpr int scenes[] = {3, 2, 4, 5, 6, 7, 8, 9, 10, 1, 1};
+  int scene = scenes[event.code - 1];
   auto& name = lobbyName(scene);
-  auto image = [&](const char* part, int width, int height, const std::string& caption) {
-    return world.images(fmt::format("event/{}_{}", event.code, part),
-                        {width, height, {}, caption, Figure::Lobby, scene}, languageEndings);
+  auto image = [&](const char* part, int width, int height) {
+    auto picture = [&](const std::string& caption) {
+      return Picture{width, height, {}, caption, Figure::Lobby, scene};
+    };
+    return world.images(fmt::format("event/{}_{}", event.code, part), picture(name.korean), picture(name.english));
   };
   event.eventType = type;
   event.eventNameLocale = textOf(world, name);
   event.helpDescLocale = world.text("기간 안에 참여하세요.", "Join before it ends.");
   event.eventCode = eventCode;
-  event.eventImageMain = image("main", 480, 180, name.english);
-  event.eventImageHead = image("head", 2004, 376, name.english);
-  auto tail = [&](const char* caption) { return Picture{2004, 376, {}, caption, Figure::Lobby, scene}; };
+  event.eventImageMain = image("main", 480, 180);
+  event.eventImageHead = image("head", 2004, 376);
+  auto tail = [&](const char* caption) {  // stands right below the head, so it shows somebody else
+    return Picture{2004, 376, {}, caption, Figure::Lobby, scene % lobbies + 1};
+  };
   event.eventImageTail =
       world.images(fmt::format("event/{}_tail", event.code), tail("미션을 완료하고\n리듬 포인트를 받으세요"),
                    tail("Clear the missions\nand win rhythm points"));
@@ -144,9 +150,9 @@ void addPass(World& world, int16_t code, const Times& times) {
   addToHub(world, EventManagementType::STARPASS, code, times);
   addTiers(world, code);
   auto& product = world.add<StarPassStoreData>(code);
-  product.passName = world.text("스타 패스", "Star pass");
+  product.passName = world.text(fmt::format("프리미엄 보상 {}개", tiers), fmt::format("{} premium rewards", tiers));
   product.description = world.text("프리미엄 보상을 받으세요.", "Opens the premium rewards.");
-  product.productImage = world.images("event/pass", {480, 320, {}, "Star pass", Figure::Lobby, 4}, languageEndings);
+  product.productImage = world.images("event/pass", {480, 320, {}, "", Figure::Lobby, 4}, languageEndings);
   product.currencyCode = "KRW";
   product.analyticsData = pass.analyticsData;
   product.starPassID = code;

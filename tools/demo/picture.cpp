@@ -139,14 +139,15 @@ float mirrored(float x) { return x < 0 ? -x : x > 1 ? 2 - x : x; }  // goes on b
 void drawLobby(Canvas& canvas, const Picture& picture) {
   float face = isStrip(picture) ? 0.46f : 0.43f;
   float zoom = isStrip(picture) ? 1.6f : 0.8f;
-  float left = isStrip(picture) ? -0.34f : -0.15f;  // the artist beside the caption
+  bool isAlone = picture.caption.empty();
+  float left = isAlone ? (1 - zoom) / 2 : isStrip(picture) ? -0.34f : -0.15f;  // the artist beside the caption
   constexpr float proportion = 1136 / 640.f;
   float wide = float(canvas.width), high = float(canvas.height), radius = 28;
   float top = face - zoom * high / wide * proportion / 2;
   for (int y = 0; y < canvas.height; y++)
     for (int x = 0; x < canvas.width; x++) {
       float atX = (float(x) + 0.5f) / wide, down = (float(y) + 0.5f) / wide * proportion;
-      float shade = std::clamp(0.9f - atX * 1.7f, 0.f, 0.7f);
+      float shade = isAlone ? 0 : std::clamp(0.9f - atX * 1.7f, 0.f, 0.7f);
       if (isStrip(picture)) shade = std::max(shade, std::clamp((atX - 0.64f) * 6, 0.f, 0.75f));
       auto color = mixed(lobbyAt(picture.look, mirrored(left + atX * zoom), top + down * zoom, zoom / wide),
                          {10, 13, 40, 255}, shade);
@@ -267,7 +268,7 @@ void drawCaption(Canvas& canvas, const Picture& picture) {
 }  // namespace
 
 std::string Picture::description() const {
-  constexpr int edition = 10;  // the next one when something is painted otherwise
+  constexpr int edition = 11;  // the next one when something is painted otherwise
   return fmt::format("{}x{} {:02x}{:02x}{:02x}{:02x} {} {} {} {} {}{}", width, height, color.r, color.g, color.b,
                      color.a, int(figure), look, isTransparent, caption, edition,
                      figure == Figure::Person ? drawingsOfCast() : "");

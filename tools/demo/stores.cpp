@@ -363,7 +363,7 @@ void addSpecialOffers(World& world, const PointRewardData& chosen, const PointRe
 struct Content {
   PaymentCategory category;
   int amount;
-  const char* name;
+  const char *korean, *english;
 };
 struct Bundle {
   int16_t menu;
@@ -373,36 +373,44 @@ struct Bundle {
 constexpr Bundle bundles[] = {
     {100,
      "입문 패키지",   "Starter bundle",
-     {{{PaymentCategory::DIAMOND, 200, "diamonds"}, {PaymentCategory::HEADPHONE, 10, "headphones"}}}              },
+     {{{PaymentCategory::DIAMOND, 200, "다이아몬드", "diamonds"},
+       {PaymentCategory::HEADPHONE, 10, "헤드폰", "headphones"}}}                     },
     {100,
      "카드 패키지",   "Card bundle",
-     {{{PaymentCategory::DIAMOND, 600, "diamonds"}, {PaymentCategory::CARD_PACK_PREMIUM_5, 5, "premium cards"}}}  },
+     {{{PaymentCategory::DIAMOND, 600, "다이아몬드", "diamonds"},
+       {PaymentCategory::CARD_PACK_PREMIUM_5, 5, "프리미엄 카드", "premium cards"}}}  },
     {100,
      "무대 패키지",   "Stage bundle",
-     {{{PaymentCategory::DIAMOND, 450, "diamonds"}, {PaymentCategory::RHYTHM_POINT, 20'000, "rhythm points"}}}    },
+     {{{PaymentCategory::DIAMOND, 450, "다이아몬드", "diamonds"},
+       {PaymentCategory::RHYTHM_POINT, 20'000, "리듬 포인트", "rhythm points"}}}      },
     {101,
      "헤드폰 패키지", "Headphone bundle",
-     {{{PaymentCategory::DIAMOND, 150, "diamonds"}, {PaymentCategory::HEADPHONE, 20, "headphones"}}}              },
+     {{{PaymentCategory::DIAMOND, 150, "다이아몬드", "diamonds"},
+       {PaymentCategory::HEADPHONE, 20, "헤드폰", "headphones"}}}                     },
     {101,
      "수집 패키지",   "Collector's bundle",
-     {{{PaymentCategory::DIAMOND, 500, "diamonds"}, {PaymentCategory::CARD_PACK_PREMIUM_10, 10, "premium cards"}}}},
+     {{{PaymentCategory::DIAMOND, 500, "다이아몬드", "diamonds"},
+       {PaymentCategory::CARD_PACK_PREMIUM_10, 10, "프리미엄 카드", "premium cards"}}}},
     {101,
      "리듬 패키지",   "Rhythm bundle",
-     {{{PaymentCategory::DIAMOND, 300, "diamonds"}, {PaymentCategory::RHYTHM_POINT, 50'000, "rhythm points"}}}    },
+     {{{PaymentCategory::DIAMOND, 300, "다이아몬드", "diamonds"},
+       {PaymentCategory::RHYTHM_POINT, 50'000, "리듬 포인트", "rhythm points"}}}      },
 };
 
 RecommendStoreData& addBundle(Shelf& shelf, World& world, int place, Goods goods, const char* korean,
-                              const char* english, int16_t menu, const std::string& inside) {
+                              const char* english, int16_t menu, const Name& inside) {
   auto& product = shelf.add<RecommendStoreData>(goods, korean, english, 1);
   sellForMoney(product, 5900 * place);
   product.description = world.text("한 번에 모두 받으세요.", "All of it at once.");
   product.buyCount = int16_t(place);
   product.linkData = "[]";
   product.descriptionType = 2;  // it is shown in a picture
+  auto picture = [&](const std::string& words) {
+    return Picture{560, 320, {}, words, Figure::Lobby, menu % 100 * 3 + place, true};
+  };
   product.descriptionImage =
-      world.images(fmt::format("product/bundle_{}_{}", menu, place),
-                   {560, 320, {}, inside, Figure::Lobby, menu % 100 * 3 + place, true}, languageEndings);
-  if (place == 3) product.timeStartAt = world.at(-2), product.timeEndAt = world.at(0.5);
+      world.images(fmt::format("product/bundle_{}_{}", menu, place), picture(inside.korean), picture(inside.english));
+  if (place == 3) product.timeStartAt = world.at(-2), product.timeEndAt = world.at(23 / 24.);  // the whole day
   return product;
 }
 
@@ -416,11 +424,13 @@ void addBundles(World& world) {
     int place = 0;
     for (auto& bundle : bundles) {
       if (bundle.menu != menu) continue;
-      std::string inside;
+      Name inside;
       Json::Array gifts;
-      for (auto& [category, amount, name] : bundle.contents) {
-        inside += fmt::format("{}{} {}", inside.empty() ? "" : "\n",
-                              StringExtension::ToCommaSeparatedStringI(amount, 3), name);
+      for (auto& [category, amount, korean, english] : bundle.contents) {
+        auto lineEnd = gifts.empty() ? "" : "\n";
+        auto number = StringExtension::ToCommaSeparatedStringI(amount, 3);
+        inside.korean += fmt::format("{}{} {}", lineEnd, korean, number);
+        inside.english += fmt::format("{}{} {}", lineEnd, number, english);
         gifts.push_back(Json::Object{
             {"category", int(category)},
             {"quantity", amount       }
@@ -444,8 +454,8 @@ void addBundles(World& world) {
     GroupPortrait singers{.width = 400, .height = 320};
     for (auto& card : world.all<LiveThemeCardData>())
       if (card->liveThemeID == i && singers.members++ == 0) singers.firstArtist = card->artistID;
-    auto& product =
-        addBundle(themes, world, i, Goods::Bundle, "라이브 테마", "Live theme", 102, "All cards,\nsounds and videos");
+    auto& product = addBundle(themes, world, i, Goods::Bundle, "라이브 테마", "Live theme", 102,
+                              {"모든 카드와\n사운드, 영상", "All cards,\nsounds and videos"});
     product.productImage = world.images(fmt::format("product/theme_{}", i), pictureOf(singers), languageEndings);
     product.productBgImage = world.images(fmt::format("product/theme_{}_scene", i),
                                           sceneAlone(theme.analyticsData, 300, 340), languageEndings);
@@ -703,26 +713,28 @@ void addArtistPacks(World& world) {
 void addOffers(World& world) {
   using Offer = PopupStoreData;
   struct Plan {
-    const char *korean, *english, *picture;
+    const char *korean, *english, *koreanPicture, *englishPicture;
     int diamonds, scene;
     int16_t userCheck = 0, buyCount = 1;
     bool isDaily = false;
     std::optional<double> end{};
   } constexpr offers[] = {
-      {"오늘의 다이아몬드", "Daily diamonds", "Only today", 100, 3, 0, 1, true},
-      {"주말 다이아몬드", "Weekend diamonds", "Until Sunday", 200, 7, 0, 2, false, 6},
-      {"큰 다이아몬드", "A chest of diamonds", "For you", 300, 9},
-      {"시작 선물 세트", "Starter set", "Welcome", 500, 5, 1, 1, false, 10},
-      {"복귀 선물 세트", "Comeback set", "We\nmissed you", 600, 6, 2, 1, false, 10},
+      {"오늘의 다이아몬드", "Daily diamonds", "오늘만", "Only today", 100, 3, 0, 1, true},
+      {"주말 다이아몬드", "Weekend diamonds", "일요일까지", "Until Sunday", 200, 7, 0, 2, false, 6},
+      {"큰 다이아몬드", "A chest of diamonds", "당신을 위해", "For you", 300, 9},
+      {"시작 선물 세트", "Starter set", "환영합니다", "Welcome", 500, 5, 1, 1, false, 10},
+      {"복귀 선물 세트", "Comeback set", "보고\n싶었어요", "We\nmissed you", 600, 6, 2, 1, false, 10},
   };
   for (auto& plan : offers) {
     auto& offer = world.add<Offer>();
     sellForMoney(offer, 1200 * offer.code);
     offer.index = offer.code;
     offer.quantity = plan.diamonds;
-    offer.productImage =
-        world.images(fmt::format("product/offer_{}", offer.code),
-                     {588, 428, colorOf(offer.code), plan.picture, Figure::Lobby, plan.scene, true}, languageEndings);
+    auto picture = [&](const char* words) {
+      return Picture{588, 428, colorOf(offer.code), words, Figure::Lobby, plan.scene, true};
+    };
+    offer.productImage = world.images(fmt::format("product/offer_{}", offer.code), picture(plan.koreanPicture),
+                                      picture(plan.englishPicture));
     offer.subject = world.text(plan.korean, plan.english);
     offer.description =
         world.text(fmt::format("다이아몬드 {}개", plan.diamonds), fmt::format("{} diamonds", plan.diamonds));
