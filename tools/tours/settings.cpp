@@ -45,8 +45,10 @@ struct SettingsWalk : SignedInWalk {
     awaitObject("ServerNotice/noticeObj");
     game.run(3);
     game.stop("an announcement");
-    await("it ends", [this] { return game.dump("ServerNotice/noticeObj").empty(); }, 60);
-    awaitObject("ServerNotice/noticeObj", 90);  // after its interval, or the next one
+    auto awaitItsEnd = [this] { await("it ends", [this] { return game.dump("ServerNotice/noticeObj").empty(); }, 60); };
+    awaitItsEnd();
+    awaitObject("ServerNotice/noticeObj", 90);  // the next one
+    awaitItsEnd();                              // else it runs across the pictures of the settings
   }
 
   void readAboutFaces() {

@@ -18,7 +18,7 @@ struct SignedInWalk {
 
   explicit SignedInWalk(Headless& game, bool knowsHelp = true) : game(game) {
     mapAddress(standin::homeAddress, server.address());
-    if (knowsHelp) KnowAllHelp();
+    if (knowsHelp) KnowAllHelp(), announceNothing();
     Log::written.add(portListener_);
   }
   SignedInWalk(const SignedInWalk&) = delete;
@@ -207,6 +207,16 @@ struct SignedInWalk {
   }
 
  private:
+  // It would run across the pictures. The game is told that it has the list already which comes with plays, too.
+  void announceNothing() {
+    server.on("PostBox", "pullNoticeMessage", [](standin::Player&, const standin::Arguments&, standin::Answer& answer) {
+      answer.result = Json::Object{
+          {"simpleNotice", Json::Array{}},
+          {"version",      1            }
+      };
+    });
+  }
+
   std::vector<std::string> emptyPorts_;  // that were asked
   Delegate<void(LogLevel, const std::string&, const std::string&)> portListener_ =
       [this](LogLevel, const std::string& line, const std::string&) {
