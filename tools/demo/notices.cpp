@@ -75,7 +75,7 @@ Json::Array updateNotices(World& world) {
 void addNotices(World& world) {
   world.others["Announcements"] = announcements(world);
   world.others["UpdateNotices"] = updateNotices(world);
-  world.image("image/mail", {1280, 480, {}, "", Figure::Lobby, 3});  // of a player's first mails, which know its name
+  world.image("image/mail", {640, 240, {}, "", Figure::Lobby, 3});  // of a player's first mails, which know its name
 }
 
 }  // namespace demo
