@@ -32,6 +32,7 @@ constexpr Deed deeds[] = {
     {DAILY_MISSION_CLEAR_FOR_WEEKLY, "일일 미션 {0}개 완료",     "Complete {0} daily missions",          ""                                        },
     {AD_WATCH,                       "광고 {0}번 시청",          "Watch {0} ads",                        ""                                        },
     {WEEKLY_MISSION_CLEAR,           "주간 미션 {0}개 완료",     "Complete {0} weekly missions",         ""                                        },
+    {EVENT_STAR_LEAGUE,              "빔브렐 리그 {0}번 플레이", "Play {0} songs in the Vimbrel league", "zv://vimbrel"                            },
     {EVENT_CLEAR_COUNT,              "곡 {0}번 클리어",          "Clear {0} songs",                      "zv://selectmusic"                        },
     {EVENT_GATHER_CARD,              "카드 {0}장 모으기",        "Gather {0} cards",                     "zv://store?menu=2001"                    },
     {EVENT_CARD_INTENSIFY_TRY,       "카드 강화 {0}번 시도",     "Enhance cards {0} times",              "zv://inventory"                          },
@@ -94,36 +95,73 @@ constexpr PassGoals passGoals[] = {
 struct Chapter {  // a tab of an event
   const char *korean, *english;
   Color32 color;
-  Goal goals[4];
 };
 constexpr Chapter chapters[] = {
-    {"첫걸음",
-     "First steps",   {44, 72, 176, 255},
-     {{EVENT_CLEAR_COUNT, 5, "소리 확인", "Sound check"},
-      {EVENT_GATHER_CARD, 10, "첫 번째 팬", "First fans"},
+    {"첫걸음",      "First steps",   {44, 72, 176, 255} },
+    {"무대 위에서", "On stage",      {92, 56, 176, 255} },
+    {"빛나는 순간", "Time to shine", {150, 40, 128, 255}},
+};
+
+// A list for each event that a player has at the same time: when a mission is fulfilled, its name is all that is told.
+// Only the first list counts cards, and more than a newcomer begins with.
+constexpr Goal eventGoals[][std::size(chapters)][4] = {
+    {{{EVENT_CLEAR_COUNT, 5, "소리 확인", "Sound check"},
+      {EVENT_GATHER_CARD, 40, "첫 번째 팬", "First fans"},
       {EVENT_CARD_INTENSIFY_TRY, 5, "무대 의상", "Dressing up"},
-      {EVENT_MISSION_CLEAR, 3, "준비 완료", "Ready to go"}}},
-    {"무대 위에서",
-     "On stage",      {92, 56, 176, 255},
+      {EVENT_MISSION_CLEAR, 3, "준비 완료", "Ready to go"}},
      {{EVENT_CLEAR_COUNT, 10, "조명 켜기", "Lights on"},
-      {EVENT_GATHER_CARD, 20, "가득 찬 객석", "A full house"},
+      {EVENT_GATHER_CARD, 70, "가득 찬 객석", "A full house"},
       {EVENT_CARD_INTENSIFY_TRY, 10, "연습 또 연습", "Practice, practice"},
-      {EVENT_MISSION_CLEAR, 3, "멋진 공연", "What a show"}}},
-    {"빛나는 순간",
-     "Time to shine", {150, 40, 128, 255},
+      {EVENT_MISSION_CLEAR, 3, "멋진 공연", "What a show"}},
      {{EVENT_CLEAR_COUNT, 15, "앙코르", "Encore"},
-      {EVENT_GATHER_CARD, 30, "별들의 모임", "A sky of stars"},
+      {EVENT_GATHER_CARD, 100, "별들의 모임", "A sky of stars"},
       {EVENT_CARD_INTENSIFY_TRY, 15, "마지막 손질", "Finishing touch"},
-      {EVENT_MISSION_CLEAR, 3, "커튼콜", "Curtain call"}}  },
+      {EVENT_MISSION_CLEAR, 3, "커튼콜", "Curtain call"}}     },
+    {{{EVENT_CLEAR_COUNT, 4, "짐 싸기", "Packing the bags"},
+      {EVENT_CLEAR_COUNT, 8, "첫 정거장", "The first stop"},
+      {EVENT_CARD_INTENSIFY_TRY, 8, "새 신발", "New shoes"},
+      {EVENT_MISSION_CLEAR, 3, "출발!", "Off we go!"}},
+     {{EVENT_CLEAR_COUNT, 13, "길 위의 노래", "Songs of the road"},
+      {EVENT_STAR_LEAGUE, 2, "이웃 도시", "The next town"},
+      {EVENT_CARD_INTENSIFY_TRY, 12, "거울 앞에서", "In front of the mirror"},
+      {EVENT_MISSION_CLEAR, 3, "매진", "Sold out"}},
+     {{EVENT_CLEAR_COUNT, 18, "마지막 밤", "The last night"},
+      {EVENT_STAR_LEAGUE, 4, "멀리서 온 환호", "Cheers from afar"},
+      {EVENT_CARD_INTENSIFY_TRY, 18, "별빛 가루", "Stardust"},
+      {EVENT_MISSION_CLEAR, 3, "다시 집으로", "Home again"}}  },
+    {{{EVENT_CLEAR_COUNT, 3, "첫 소절", "The first verse"},
+      {EVENT_CLEAR_COUNT, 6, "후렴", "The chorus"},
+      {EVENT_CARD_INTENSIFY_TRY, 3, "발성 연습", "Singing lessons"},
+      {EVENT_MISSION_CLEAR, 3, "데뷔", "The debut"}},
+     {{EVENT_CLEAR_COUNT, 9, "라디오에서", "On the radio"},
+      {EVENT_STAR_LEAGUE, 3, "새 친구들", "New friends"},
+      {EVENT_CARD_INTENSIFY_TRY, 6, "안무 연습", "Dancing lessons"},
+      {EVENT_MISSION_CLEAR, 3, "박수갈채", "Applause"}},
+     {{EVENT_CLEAR_COUNT, 12, "시즌의 히트곡", "Hit of the season"},
+      {EVENT_STAR_LEAGUE, 5, "다정한 라이벌", "Friendly rivals"},
+      {EVENT_CARD_INTENSIFY_TRY, 9, "최종 리허설", "The last rehearsal"},
+      {EVENT_MISSION_CLEAR, 3, "별의 탄생", "A star is born"}}},
+    {{{EVENT_CLEAR_COUNT, 2, "마이크 켜기", "The mic is on"},
+      {EVENT_CLEAR_COUNT, 4, "두 번째 목소리", "A second voice"},
+      {EVENT_CARD_INTENSIFY_TRY, 4, "새로운 색", "Fresh colors"},
+      {EVENT_MISSION_CLEAR, 3, "조명 아래로", "Into the spotlight"}},
+     {{EVENT_CLEAR_COUNT, 5, "한 계단 위로", "One step up"},
+      {EVENT_CLEAR_COUNT, 7, "모두 함께", "All together now"},
+      {EVENT_CARD_INTENSIFY_TRY, 7, "작은 것까지", "Every detail"},
+      {EVENT_MISSION_CLEAR, 3, "기립 박수", "On their feet"}},
+     {{EVENT_CLEAR_COUNT, 8, "밤새도록", "All night long"},
+      {EVENT_CLEAR_COUNT, 10, "메아리", "Echoes"},
+      {EVENT_CARD_INTENSIFY_TRY, 11, "순금", "Pure gold"},
+      {EVENT_MISSION_CLEAR, 3, "불꽃놀이", "Fireworks"}}      },
 };
 
 // Events and passes show the text as it stands: it holds the value already.
 template <class Mission>
-void fill(World& world, Mission& mission, const Goal& goal) {
+void fill(World& world, Mission& mission, const Goal& goal, const std::string& part = "") {
   constexpr bool isFormat = std::is_same_v<Mission, MissionData>;
   auto& deed = *std::ranges::find(deeds, goal.type, &Deed::type);
   auto text = [&](const char* format) { return isFormat ? format : fmt::format(fmt::runtime(format), goal.value); };
-  mission.titleLocale = world.text(goal.korean, goal.english);
+  mission.titleLocale = world.text(goal.korean + part, goal.english + part);
   mission.descLocale = world.text(text(deed.korean), text(deed.english));
   mission.conditionCode = missionCondition(world, goal.type, goal.script);
   mission.value = goal.value;
@@ -148,9 +186,12 @@ void addRegular(World& world, std::span<const Goal> goals, int firstCode, int re
 }
 
 void addPassMissions(World& world, const StarPassData& pass) {
-  auto add = [&](const Goal& goal, int week, std::optional<int16_t> weekday, int points) {
+  // Those of former weeks go on. They aren't fulfilled at once, and don't say the same.
+  auto add = [&](Goal goal, int week, std::optional<int16_t> weekday, int points) {
+    constexpr const char* parts[] = {"", "", " II", " III", " IV"};
+    goal.value += 5 * std::max(week - 1, 0);
     auto& mission = world.add<PassMissionData>();
-    fill(world, mission, goal);
+    fill(world, mission, goal, parts[week]);
     mission.index = mission.passMissionID = mission.code;
     mission.itemName = world.text("패스 포인트", "Pass points");
     mission.itemIcon = world.icon("Pass point");
@@ -179,9 +220,10 @@ int16_t missionCondition(World& world, MissionType type, std::string_view script
 
 // The missions of special events open one after the other.
 void addEventMissions(World& world, int16_t eventCode, bool isSpecial) {
+  auto& goals = eventGoals[2 * isSpecial + (eventCode + 1) % 2];  // two of each kind follow each other
   std::optional<int16_t> prior;
   for (int16_t group = 1, index = 1; auto& chapter : chapters) {
-    for (auto& goal : chapter.goals) {
+    for (auto& goal : goals[group - 1]) {
       auto& mission = world.add<EventMissionData>();
       fill(world, mission, goal);
       rewardPoints(world, mission, 300 * group);
@@ -199,7 +241,7 @@ void addEventMissions(World& world, int16_t eventCode, bool isSpecial) {
   }
   if (isSpecial) return;
   auto& last = world.add<EventMissionData>();  // the texts of the tab behind them, which has no missions
-  fill(world, last, chapters[0].goals[0]);
+  fill(world, last, goals[0][0]);
   rewardPoints(world, last, 0);
   last.eventCode = eventCode;
   last.groupCode = 4;
