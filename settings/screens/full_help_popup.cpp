@@ -27,6 +27,6 @@ void FullHelpPopup::RenderPage() {
   image->setNativeSize();
   prevBtn->setActive(pageIndex_ > 0);
   nextBtn->setActive(!IsLast());
-  SetBtnOkVisible(IsLast());
+  btnOk.SetInteractable(IsLast());
   SetBtnXVisible(IsLast());
 }

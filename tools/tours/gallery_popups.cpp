@@ -7,6 +7,7 @@
 #include "engine/layout_files.h"
 #include "foundation/task_manager.h"
 #include "tools/demo/open_texts.h"
+#include "tools/tours/reading_time.h"
 
 namespace {
 
@@ -189,6 +190,7 @@ void Walk(Headless& game, const PopupGallery::Entry& entry, Check& check) {
     game.run(0.1);  // the answers come while it still grows
     auto popup = Popup::Focused();
     if (!popup || !popup->IsOpened()) return check.Expect(false, "nothing opened");
+    if (way.button == &Popup::btnOk) game.run(ReadingTime(popup->object()->name + "/btnOk", 0));
     if (&way == ways) {
       game.run(0.2);
       check.Expect(entry.looks.popup.ends_with(popup->object()->name), "it is a " + popup->object()->name);
