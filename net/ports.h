@@ -81,7 +81,7 @@ inline PlainPort<std::string(int32_t provider, int32_t firstSize)> CopyStringMan
 
 // --- Signing in.
 inline PlainPort<void()> OpenLogin;
-inline PlainPort<void(std::function<void(int32_t result)>)> UpdateAccessToken;  // nobody is signed in
+inline PlainPort<void(std::function<void(int32_t result)>)> UpdateAccessToken;
 inline PlainPort<void(bool alsoQuarvAccount)> ClearAccount;
 inline PlainPort<bool()> IsGuest, IsLogined;
 
