@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <new>
 
-static std::atomic<int64_t> count;
+static thread_local int64_t count;
 
 int64_t allocations() { return count; }
 
