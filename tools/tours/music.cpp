@@ -1,4 +1,5 @@
 // A player with a past looks for a song: by order, by group and by heart, and begins to play.
+#include "leagues/vimbrel/vimbrel_league_control.h"
 #include "login/login_control.h"
 #include "music/music_contents_data_control.h"
 #include "music/music_control.h"
@@ -147,7 +148,8 @@ void WalkWeek(MusicWalk& walk) {
   GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Vimbrel;
   walk.showSongs(SelectMusicStar, "songs of the week");
   walk.game.run(2);
-  walk.tap("SelectMusicStarScene/Container/2/changeMusic");
+  auto today = VimbrelLeagueControl::LeagueMusics()->Today();
+  walk.tap(fmt::format("SelectMusicStarScene/Container/{}/changeMusic", today - 1));
   walk.game.stop("another song");
   walk.tap("Popup_Change_Music/btnChange");
   walk.game.run(1);
