@@ -29,6 +29,9 @@ struct CalendarGame : ReturningGame {
 
 TEST(CalendarDays, whatATapOpens) {
   CalendarGame game;
+  for (auto row : Storage<int16_t, AttendanceData>::Values())
+    if (row->days == 15) row->headerIconType = IconType::ANNIVERSARY;  // it may be somebody's birthday
+  AttendanceControl::Update();
   AttendanceAssist::Open(true, {});
   game.await("Popup_Attendance/btnOk");
   for (auto kind : {IconType::GIFT_BOX, IconType::ANNIVERSARY}) {

@@ -110,7 +110,15 @@ TEST(Missions, bothTurnAtOnce) {
     for (auto& mission : *MissionControl::GetDisplayList(type)) all.insert(mission->info.progressId);
     return all;
   };
-  auto sunday = TimeControl::CurrentTime().Date() + 24h * (7 - TimeControl::CurrentTime().DayOfWeek());
+  auto moveTo = [&](DateTime at) {
+    moveClock(game, std::chrono::ceil<std::chrono::milliseconds>(at - TimeControl::CurrentTime()));
+  };
+  game.fetch();
+  if (MissionControl::GetEndTime(MissionControl::Weekly) - TimeControl::CurrentTime() < 27h) {  // Sunday has begun
+    moveTo(MissionControl::GetEndTime(MissionControl::Weekly) + 1h);
+    game.fetch();
+  }
+  auto sunday = MissionControl::GetEndTime(MissionControl::Weekly).Date() - 24h;
   struct Case {
     TimeSpan sinceSunday;
     bool isNewDay, isNewWeek, isNewPassDay;
@@ -126,13 +134,12 @@ TEST(Missions, bothTurnAtOnce) {
       {24h * 7 + 26h - 5s, true,  false, false}, // the next Monday
       {24h * 7 + 26h + 1s, true,  true,  false},
   };
-  game.fetch();
   ASSERT_EQ(game.answerOf(&StarPassControl::GetStarPassState), 1000);
   for (auto& c : cases) {
     auto at = sunday + c.sinceSunday;
     SCOPED_TRACE(at.ToString());
     auto days = ids(MissionControl::Daily), weeks = ids(MissionControl::Weekly);
-    moveClock(game, std::chrono::ceil<std::chrono::milliseconds>(at - TimeControl::CurrentTime()));
+    moveTo(at);
     EXPECT_EQ(MissionControl::IsListDue(), c.isNewDay);
     bool isPassDue = StarPassAssist::IsMissionChanged(TimeControl::CurrentTime());
     game.fetch();

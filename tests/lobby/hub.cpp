@@ -141,7 +141,8 @@ TEST(Hub, membersGetTheirPacks) {
         [&] {
           auto popup = Popup::Focused();
           if (!popup || !popup->IsOpened() || LoadingIndicator::IsActive()) return HubGame::isShown();
-          told += popup->object()->name.substr(6) + " ";
+          bool isOfTheLeague = popup->object()->name == "Popup_League_Ranking";  // a week may have ended
+          if (!isOfTheLeague) told += popup->object()->name.substr(6) + " ";
           game.run(0.5);
           bool isMailbox = told.ends_with("List ");
           game.tap(popup->object()->name + (isMailbox ? "/btnX" : "/btnOk"));

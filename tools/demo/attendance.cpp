@@ -224,8 +224,7 @@ void addComebackRun(World& world) {
 void addAttendance(World& world) {
   auto today = dateOf(world.options.now);
   year_month month = today.year() / today.month();
-  addMonth(world, month);
-  addMonth(world, month + months(1));
+  for (int later = 0; later < 3; later++) addMonth(world, month + months(later));
   addSheets(world);
   addPlaytime(world);
   addComebackRun(world);

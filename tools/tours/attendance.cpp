@@ -94,6 +94,8 @@ struct AttendanceWalk : SignedInWalk {
   void seeOtherDays() {
     comeOn(1, "second day");
     comeOn(1, "three days in a row");
+  }
+  void seeGiftBox() {
     comeOn(daysUntil([](DateTime day) { return day.Day() % 7 == 0; }), "gift box");
   }
 
@@ -313,8 +315,11 @@ Tour tour{"attendance", [](Headless& game) {
             walk.collectTickets();
             walk.openBoxes();
             walk.chooseCard();
+            walk.enterLobbyAgain();
+            walk.reachHub();
+            walk.seeMonthEnd();  // from here on events are over
+            walk.seeGiftBox();
             walk.comeBackAfterLong();
-            walk.seeMonthEnd();  // the last: events are over then
             walk.expectSameWallet();
             walk.expectFilledPorts({"AttendanceAssist_", "AttendanceManagementControl_", "PlaytimeAttendanceControl_",
                                     "CollectEventControl_", "CollectEventAssist_", "EventSelectCardControl_"});
