@@ -119,7 +119,7 @@ TEST(ExtraNews, comeAgainEachYear) {
   EXPECT_EQ(open({row(1, DateTime(2020, 12, 10), DateTime(2021, 1, 5)),  // across New Year: empty within one
                   row(2, DateTime(2019, 1, 1), DateTime(2019, 12, 31, 23, 59, 59))}),
             2);
-  if (year % 4 != 0) EXPECT_EQ(open({row(3, DateTime(2020, 1, 1), DateTime(2020, 2, 29))}), 0) << "no such day";
+  if (year % 4 != 0) EXPECT_EQ(open({row(3, DateTime(2020, 1, 1), DateTime(2020, 2, 29, 12))}), 0) << "no such day";
   ExtraNewsControl::Close();
   EXPECT_EQ(ExtraNewsControl::GetExtraNews(), nullptr);
 }

@@ -24,12 +24,6 @@ struct AttendanceWalk : SignedInWalk {
     reach(SCENE_TYPE::Lobby, 60);
     player([](auto&, auto& each) { each.state["attendance"]["month"] = Json(); });  // as if the account were older
   }
-  void moveClock(std::chrono::milliseconds by) {  // while no request is on its way
-    server.run([&](standin::World& world) { world.settings.clockAheadMs += by.count(); });
-    bool isKnown = false;
-    TimeControl::Open([&](auto&&) { isKnown = true; });
-    await("the new time", [&] { return isKnown; });
-  }
   void player(const std::function<void(standin::World&, standin::Player&)>& change) {
     server.run([&](standin::World& world) { change(world, *world.players.find(UserControl::ObjectID())); });
   }
