@@ -210,7 +210,7 @@ TEST(InventoryScreen, whatACardShowsCostsNoMemory) {  // while the strip scrolls
     for (auto& card : cards) (void)ViewControl::GetSmallCardViewData(card, nullptr, true);
   };
   describeAll();  // the addresses of pictures are kept from then on
-  auto before = allocations();
+  auto before = ownAllocations();
   describeAll();
-  EXPECT_EQ(allocations() - before, 0);
+  EXPECT_EQ(ownAllocations() - before, 0);
 }

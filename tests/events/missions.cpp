@@ -114,7 +114,7 @@ TEST(Missions, bothTurnAtOnce) {
     moveClock(game, std::chrono::ceil<std::chrono::milliseconds>(at - TimeControl::CurrentTime()));
   };
   game.fetch();
-  if (MissionControl::GetEndTime(MissionControl::Weekly) - TimeControl::CurrentTime() < 27h) {  // Sunday has begun
+  if (MissionControl::GetEndTime(MissionControl::Weekly) - TimeControl::CurrentTime() < 72h) {  // Sunday is near
     moveTo(MissionControl::GetEndTime(MissionControl::Weekly) + 1h);
     game.fetch();
   }

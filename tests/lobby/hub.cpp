@@ -13,6 +13,7 @@
 #include "events/pass/star_pass_control.h"
 #include "foundation/event_bus.h"
 #include "foundation/task_manager.h"
+#include "leagues/weekly/league_control.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "lobby/screens/lobby_scene.h"
@@ -119,6 +120,7 @@ TEST(Hub, membersGetTheirPacks) {
     ASSERT_EQ(game.answerOf([](auto done) { LoginControl::LoginAuto([done](int32_t code, auto&&) { done(code); }); }),
               1000);
   };
+  bool endsTheWeek = LeagueControl::EndTime() - TimeControl::CurrentTime() < std::chrono::hours(24);
   struct Case {
     const char* what;
     std::function<void()> before;
@@ -130,7 +132,7 @@ TEST(Hub, membersGetTheirPacks) {
       {"the next one",    [] {},                                                                false, "",                          1},
       {"a sign-in",       signIn,                                                               true,  "",                          1},
       {"the next day",    [&] { moveClock(game, std::chrono::hours(24)), game.skipCheckIn(); }, true,
-       "Notice_2Btn Message_List ",                                                                                                 2},
+       endsTheWeek ? "League_Ranking Notice_2Btn Message_List " : "Notice_2Btn Message_List ",                                      2},
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.what);
@@ -141,8 +143,7 @@ TEST(Hub, membersGetTheirPacks) {
         [&] {
           auto popup = Popup::Focused();
           if (!popup || !popup->IsOpened() || LoadingIndicator::IsActive()) return HubGame::isShown();
-          bool isOfTheLeague = popup->object()->name == "Popup_League_Ranking";  // a week may have ended
-          if (!isOfTheLeague) told += popup->object()->name.substr(6) + " ";
+          told += popup->object()->name.substr(6) + " ";
           game.run(0.5);
           bool isMailbox = told.ends_with("List ");
           game.tap(popup->object()->name + (isMailbox ? "/btnX" : "/btnOk"));

@@ -9,6 +9,7 @@
 #include "lobby/news/screens/lobby_news_view.h"
 #include "net/time_control.h"
 #include "tests/support/log_lines.h"
+#include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
 #include "ui/engine_extension.h"
 
@@ -109,7 +110,6 @@ TEST(ExtraNews, comeAgainEachYear) {
     news->timeEndAt = TimeExtension::DateTimeToUnixTimeMs(end);
     return news;
   };
-  int year = TimeControl::CurrentTime().Year();
   auto open = [&](std::vector<Shared<ExtraNewsData>> rows) {
     Storage<int16_t, ExtraNewsData>::Open(rows, [](auto& each) { return each.code; });
     ExtraNewsControl::Open();
@@ -119,7 +119,11 @@ TEST(ExtraNews, comeAgainEachYear) {
   EXPECT_EQ(open({row(1, DateTime(2020, 12, 10), DateTime(2021, 1, 5)),  // across New Year: empty within one
                   row(2, DateTime(2019, 1, 1), DateTime(2019, 12, 31, 23, 59, 59))}),
             2);
-  if (year % 4 != 0) EXPECT_EQ(open({row(3, DateTime(2020, 1, 1), DateTime(2020, 2, 29, 12))}), 0) << "no such day";
+  int year = TimeControl::CurrentTime().Year() + 1;
+  DateTime february(year % 4 ? year : year + 1, 2, 1);
+  moveClock(game, std::chrono::ceil<std::chrono::milliseconds>(february - TimeControl::CurrentTime()));
+  EXPECT_EQ(open({row(3, DateTime(2020, 1, 1), DateTime(2020, 2, 29, 12))}), 0) << "no such day";
+  EXPECT_EQ(open({row(4, DateTime(2020, 1, 1), DateTime(2020, 2, 28, 12))}), 4);
   ExtraNewsControl::Close();
   EXPECT_EQ(ExtraNewsControl::GetExtraNews(), nullptr);
 }

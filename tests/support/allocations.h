@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// The number of operator new calls so far in the calling thread, for tests that a steady frame allocates nothing.
-// Other threads don't count: they still load and answer while a test looks at the game's own.
+// The number of operator new calls so far in this program, for tests that a steady frame allocates nothing.
 int64_t allocations();
+
+// Those of the calling thread, for what is measured while others still load.
+int64_t ownAllocations();
