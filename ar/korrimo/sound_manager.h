@@ -24,6 +24,7 @@ class SoundManager : public Component {
   void StopSound(const std::string& clip = "");  // without one: all
   const std::deque<Source>& Sources() const { return m_sources; }
 
+  void whenPaused(bool) override;
   void whenDestroyed() override;
   FIELDS(SoundManager, Component)
 

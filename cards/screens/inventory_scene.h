@@ -65,6 +65,7 @@ class InventoryScene : public Scene {
   void SetStateDefault(bool isReload);
   void SetStateMain(bool isReload);
   void SetStateEquip();
+  bool ReturnToPair();
   void SetStateIntensify(bool isReload, bool isUpdate);  // isUpdate: the strip may hold other cards than before
   void SetState();                                       // shows the present one anew
   using Scene::SetState;

@@ -1,5 +1,6 @@
 #include "login/quarv_account/quarv_account_control.h"
 
+#include "app/overlays/loading_indicator.h"
 #include "app/popups/popup_root.h"
 #include "app/popups/view_control.h"
 #include "app/ports/login.h"
@@ -247,8 +248,10 @@ void QuarvAccountControl::SetEnableReward(int32_t value) {
 }
 
 void QuarvAccountControl::RequestQuarvAccountReward(Answer done) {
+  LoadingIndicator::Active();
   Account::requestReward(
       [done = std::move(done)](const Handle& reply) {
+        LoadingIndicator::Complete();
         if (!reply->isSucceed()) return done(false);
         if (auto root = PopupRoot::Instance()) root->HideAllPopup();
         ViewControl::OpenLocalePopup(1029, [done](bool) {

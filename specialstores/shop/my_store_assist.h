@@ -7,5 +7,4 @@ class MyStoreAssist {
  public:
   static void Open(const Ref<StorePopup>&, const Ref<MyStoreView>&);  // fills it; leads to the news when there is none
   static void Watch(const Ref<StorePopup>&);                          // while the store shows another page
-  static void Close();                                                // with the store
 };
