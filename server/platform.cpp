@@ -7,7 +7,7 @@ static Handlers platform{[](World& world) {
   world.on("Platform", "getClientIP", [](auto&, auto& given, Answer& answer) { answer.result = given.peer; });
   world.on("Platform", "getRegion", [](auto&, auto&, Answer& answer) {
     answer.result = Json::Object{
-        {"region",      "EN" },
+        {"region",      "KR" },
         {"isStreaming", false}
     };
   });

@@ -36,10 +36,12 @@ struct Road : testing::Test {
     game.touch("mainBase");
   }
   std::string notice() {  // in front, once there is one; then it is accepted
-    game.runUntil([] {
-      auto popup = Popup::Focused();
-      return popup && popup->IsOpened() && popup->btnOk.Interactable();
-    });
+    game.runUntil(
+        [] {
+          auto popup = Popup::Focused();
+          return popup && popup->IsOpened() && popup->btnOk.Interactable();
+        },
+        40);
     game.run(0.3);
     if (!Popup::Focused()) return "";
     auto text = Popup::Focused()->GetMessageString();

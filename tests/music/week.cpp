@@ -43,6 +43,7 @@ struct Week : SignedInGame {
 
 TEST(SongsOfTheWeek, todayIsChosenAndCanBeChanged) {
   Week game;
+  game.moveTo(12h, 1);
   auto view = game.enter();
   EXPECT_EQ(VimbrelLeagueControl::SelectDay(), game.today());
   EXPECT_EQ(view->playCostText->text, "3/3");

@@ -137,6 +137,7 @@ Tour purchases{"purchases", [](Headless& game) {
                  game.run(0.5);
                  walk.stop("memberships");
                  walk.tap("Popup_Info_Membership/btnX");
+                 walk.openMenu(101);
                  for (auto what : {"points", "full gauge"}) walk.pay(15, what);
                  walk.compare("after recommended products");
                  walk.loseAnAnswer();
