@@ -35,8 +35,6 @@ bool AreThere(const std::vector<ARControl::ResponseData>& files) {
   return std::ranges::all_of(files, [](auto& file) { return WWWFile::DownloadPathExists(file.downloadPath); });
 }
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 }  // namespace
 
 // --- Rows

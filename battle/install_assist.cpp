@@ -1,6 +1,7 @@
 #include "battle/install_assist.h"
 
 #include "app/popups/install_flow.h"
+#include "app/texts/locale.h"
 #include "battle/music_battle_control.h"
 #include "battle/screens/download_popup.h"
 #include "content/start/url_sizes.h"
@@ -12,8 +13,6 @@ namespace {
 
 using Answer = std::function<void(bool)>;
 using Songs = std::vector<Shared<Song>>;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 Songs SongsOfSeason() {
   Songs songs;

@@ -25,8 +25,6 @@ using Codes = MusicBattleCommonCodes;
 
 constexpr double tick = 0.99;  // seconds between two heartbeats, and two steps of the dots
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // One search, as long as its popup is open.
 class Matching {
  public:

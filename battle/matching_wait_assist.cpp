@@ -12,8 +12,6 @@ namespace {
 
 constexpr int32_t waitingLine = -16002, denied = -16009;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 void ShowLine(MusicBattleMatchingWaitPopup& popup) {
   constexpr int32_t fewest = 101;  // players whose number is told
   auto ahead = MusicBattleControl::MusicBattleWaitCount;

@@ -35,8 +35,6 @@ constexpr int32_t notOpen = -16001, waitingLine = -16002, denied = -16009;
 
 const bool isFilled = [] { return Ports::MusicBattleAssist_Open = &MusicBattleAssist::Open, true; }();
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 struct Flow {
   Done closed, opening;
   bool isAutoOpenLobby = false;

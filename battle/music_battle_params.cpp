@@ -4,6 +4,7 @@
 #include "app/ports/settings.h"
 #include "app/texts/locale.h"
 #include "battle/music_battle_control.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/time.h"
 #include "music/music_control.h"
@@ -12,9 +13,6 @@
 #include "wallet/user_control.h"
 
 namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringL(number, 3); }
 
 std::string Day(int64_t ms) {
   if (ms == 0) return "";

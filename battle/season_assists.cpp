@@ -9,6 +9,7 @@
 #include "content/local_paths.h"
 #include "content/preload.h"
 #include "device/audio/sound_fx.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "net/response_code.h"
@@ -19,8 +20,6 @@ namespace {
 
 using Done = std::function<void()>;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringL(number, 3); }
 std::string TitleOf(int32_t popup) {
   auto texts = LocalePopupControl::Find(popup);
   return texts ? texts->Title() : "";

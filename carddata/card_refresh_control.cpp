@@ -35,8 +35,6 @@ struct CardRefreshResult {
   }
 };
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 Shared<CardGetPopup::Params> ParamsOf(const ProvideParam& param) {
   auto params = CardGetPopup::NewParams();
   params->icon = param.icon;

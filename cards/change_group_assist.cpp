@@ -19,8 +19,6 @@ void Complete(int32_t before, int32_t now) {
   if (auto completed = std::exchange(waiting, {})) completed(before != now, now);
 }
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // --- What is offered
 
 // The entries that hold those groups, in the order of the codes, each once.

@@ -34,8 +34,6 @@ struct Enhancement {
 };
 using Run = Shared<Enhancement>;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // --- What came of one material
 
 void Show(const PopupRef& popup, const Shared<CardItem>& before, const Shared<CardItem>& now) {

@@ -34,8 +34,6 @@ struct Themes {
   std::vector<Row> rows;
 };
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // --- What the rows show
 
 void FindBestCards(Themes& themes) {

@@ -196,3 +196,5 @@ std::string Text::Fill(std::string_view pattern, std::span<const Value> values) 
   }
   return text;
 }
+
+std::string Grouped(int64_t number) { return Text::Format("{0:N0}", number); }

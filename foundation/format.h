@@ -70,3 +70,5 @@ Value ValueOf(const T& value) {
 }
 
 }  // namespace Text
+
+std::string Grouped(int64_t number);  // 1,234,567

@@ -27,4 +27,8 @@ class CoroutineTaskManager : public Component {
   FIELDS(CoroutineTaskManager, Component)
 };
 
+inline void Run(Task task, std::source_location from = std::source_location::current()) {
+  CoroutineTaskManager::AddTask(std::move(task), from);
+}
+
 TaskWait Finished(TaskHandle task);  // waits for the end of another task

@@ -10,6 +10,7 @@
 #include "content/local_paths.h"
 #include "content/preload.h"
 #include "device/audio/sound_fx.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "leagues/players/league_user_info_assist.h"
@@ -29,10 +30,6 @@ using Window = Ref<LeaguePopup>;
 
 constexpr size_t songsOfWeek = 5;
 std::function<void()> completed;  // of the window that is open
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringL(number, 3); }
-void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }
 
 std::function<void()> ShowingAgain(Window window) {
   return [window] {

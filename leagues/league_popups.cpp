@@ -1,5 +1,6 @@
 #include "leagues/league_popups.h"
 
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "wallet/special_user_control.h"
 
@@ -18,8 +19,6 @@ const Layouts::For<StarLeagueRankingPopup> result{"Prefabs/Popup/Custom/Popup_St
 const Layouts::For<StarLeagueFeePlayPopup> fee{"Prefabs/Popup/Custom/Popup_StarLeague_FeePlay"};
 const Layouts::For<GiveHeadphonePopup> given{"Prefabs/Popup/Custom/Popup_Give_Headphone"};
 const Layouts::For<TakeHeadphonePopup> taken{"Prefabs/Popup/Custom/Popup_Take_Headphone"};
-
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 
 }  // namespace
 

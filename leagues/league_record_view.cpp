@@ -11,7 +11,6 @@ COMPONENT(LeagueRecordView)
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 void SetActive(const Ref<Object>& object, bool isActive) {
   if (object) object->setActive(isActive);
 }

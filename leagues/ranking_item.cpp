@@ -1,5 +1,6 @@
 #include "leagues/ranking_item.h"
 
+#include "foundation/format.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
 #include "leagues/arena/arena_tables.h"
@@ -14,8 +15,6 @@ COMPONENT(RankingItem)
 namespace {
 
 constexpr int32_t laurels = 3;
-
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringL(number, 3); }
 
 void SetActive(const Ref<Object>& object, bool isActive) {
   if (object) object->setActive(isActive);

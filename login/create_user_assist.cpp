@@ -3,6 +3,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/notice.h"
 #include "app/system_control.h"
+#include "app/texts/locale.h"
 #include "foundation/task_manager.h"
 #include "leagues/weekly/league_control.h"
 #include "login/login_control.h"
@@ -22,8 +23,6 @@ struct Account {
   SNSPlatformType snsPlatform;
   std::string idToken;
 };
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 answered<int32_t> Asked(std::function<void(std::function<void(int32_t)>)> ask) {
   LoadingIndicator::Active();

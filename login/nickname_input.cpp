@@ -1,12 +1,11 @@
 #include "login/nickname_input.h"
 
 #include "app/texts/allowed_letters.h"
+#include "app/texts/locale.h"
 #include "login/rules/nickname.h"
 #include "wallet/text_lengths.h"
 
 namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 NicknameFault FaultOf(const std::string& typed) {
   return WhyNotNickname(typed, LoginControl::NicknameMinLength, LoginControl::NicknameMaxLength);

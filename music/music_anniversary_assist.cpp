@@ -10,8 +10,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // The bonus is on the score or on the rhythm points, as the configuration says.
 struct Bonus {
   int32_t popup, line;

@@ -25,8 +25,6 @@ namespace {
 using Content = Shared<MusicContentsDataControl::Data>;
 using Events = BroadcastTunnel<std::string, NoArgs>;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // --- What a touched content leads to. The song's popup is out of sight meanwhile.
 
 // True: the player follows the way to the mission.

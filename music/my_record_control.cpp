@@ -17,7 +17,6 @@ Tiers tiers;
 
 const ContentControl control{"MyRecordControl", &MyRecordControl::Open, &MyRecordControl::Close};
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string DayOf(const std::optional<int64_t>& ms) {
   return ms ? DateText(TimeExtension::MsToDateTime(*ms), T(100102005)) : "";
 }

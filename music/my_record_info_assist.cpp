@@ -7,6 +7,7 @@
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "music/my_record_reward_assist.h"
@@ -21,9 +22,6 @@ namespace {
 
 using EVENT = MyRecordInfoPopup::EVENT;
 using Params = MyRecordInfoPopup::Params;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 
 std::string MonthName(int month) {  // 1 to 12
   constexpr const char* names[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};

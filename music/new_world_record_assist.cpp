@@ -10,6 +10,7 @@
 #include "carddata/widgets/card_view_data.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "foundation/time.h"
@@ -29,9 +30,6 @@ using Answer = std::function<void(bool isAll)>;
 
 constexpr int16_t noSeason = -1;
 constexpr size_t listed = 100;  // places
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 
 // --- What a season shows
 

@@ -23,8 +23,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 SupportMail Facts() {
   utsname system{};
   uname(&system);

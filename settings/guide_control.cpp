@@ -43,8 +43,6 @@ Items Read(const std::string& text, int16_t code, std::string_view language) {
   return items;
 }
 
-std::string T(int64_t code) { return LocaleControl::GetString(int32_t(code)); }
-
 }  // namespace
 
 Data::Data(Shared<HelpData> model)

@@ -30,8 +30,6 @@ const bool isFilled = [] {
   return true;
 }();
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 Shared<UpdateNoticePopup::Params> MakeParams(bool checkBoxActive) {
   auto params = std::make_shared<UpdateNoticePopup::Params>();
   params->icon = T(127101001);

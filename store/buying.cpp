@@ -10,6 +10,7 @@
 #include "device/ads/ad_control.h"
 #include "device/audio/sound_fx.h"
 #include "foundation/event_bus.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "net/payment_category.h"
@@ -28,10 +29,6 @@ namespace {
 using namespace StoreFlows;
 using Tab = StorePopup::TYPE;
 using Amend = ViewControl::AmendStoreBuy;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
-void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }
 
 // --- The question
 

@@ -4,6 +4,7 @@
 #include "cards/inventory_control.h"
 #include "data/config.h"
 #include "device/ads/ad_control.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "net/payment_category.h"
 #include "net/time_control.h"
@@ -18,9 +19,6 @@ namespace {
 
 using namespace std::chrono_literals;
 using StoreItemParams::List;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 
 // --- What all kinds have.
 

@@ -20,8 +20,6 @@ namespace {
 
 using namespace StoreFlows;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 struct Details {
   std::string text;
   Shared<DownloadPath> picture;

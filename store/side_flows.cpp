@@ -31,9 +31,6 @@ namespace {
 using namespace StoreFlows;
 using Tab = StorePopup::TYPE;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }
-
 // --- Tickets
 
 Task UseTicket(Window window, Shared<SpecialStoreControl::Data> ticket) {

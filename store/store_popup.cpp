@@ -4,6 +4,7 @@
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
 #include "device/ads/ad_control.h"
+#include "device/audio/sound_fx.h"
 #include "foundation/event_bus.h"
 #include "foundation/log.h"
 #include "foundation/string.h"
@@ -14,7 +15,6 @@
 #include "store/screens/store_areas.h"
 #include "store/screens/store_menu_list_view.h"
 #include "store/store_assist.h"
-#include "ui/ports.h"
 #include "wallet/mail/rules/countdown.h"
 #include "wallet/user_control.h"
 #include "wallet/user_wallet.h"
@@ -27,8 +27,6 @@ namespace {
 using namespace std::chrono_literals;
 using Bus = BroadcastTunnel<std::string, Action>;
 using Menu = StorePopup::Menu;
-
-void PlaySelectSound() { UIPorts::PlaySound(AssetControl::SOUND_SELECT); }
 
 Menu FirstOf(StorePopup::TYPE type) {
   auto code = StoreMenuControl::MapStoreType().Find(int16_t(type));

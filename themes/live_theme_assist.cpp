@@ -38,8 +38,6 @@ const bool isFilled = [] {
   return true;
 }();
 
-void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }
-
 // --- Sounds and videos that can be played
 
 Shared<LiveThemeGifDataControl::Data> VideoOf(const ThemeCardItem& card) {

@@ -34,6 +34,8 @@ class LocaleControl {
   static void RecheckDeviceLanguage();
 };
 
+inline std::string T(int32_t code) { return LocaleControl::GetString(code); }  // the screens are full of it
+
 // The texts of the popups that the tables describe. Open while the contents are.
 class LocalePopupControl {
  public:

@@ -3,6 +3,7 @@
 #include "app/overlays/wait.h"
 #include "app/players/league_class_view.h"
 #include "app/ports/lobby.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 
@@ -18,7 +19,6 @@ void Write(Ref<Label> label, const std::string& text) {
 void SetActive(Element part, bool isActive) {
   if (part) part->setActive(isActive);
 }
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 
 }  // namespace
 

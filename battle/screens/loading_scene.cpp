@@ -57,8 +57,6 @@ const SceneControl::Factory<MusicBattleLoadingScene> scene{SCENE_TYPE::MusicBatt
 
 constexpr double mostSecondsForCards = 5;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // The cards that a player fights with, one for each artist of the group.
 std::vector<CardSmallViewParams> CardsOf(const PVPPlayerInfo& player) {
   std::vector<CardSmallViewParams> cards;

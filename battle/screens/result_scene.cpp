@@ -83,8 +83,6 @@ using State = MusicBattleResultState;
 constexpr double noteAnimationTime = 1.5;
 constexpr size_t sectionA = 0, sectionB = 1;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 State Mirrored(State state) {
   return state == State::Win ? State::Lose : state == State::Lose ? State::Win : State::Draw;
 }

@@ -1,17 +1,11 @@
 #include "battle/screens/result_view.h"
 
 #include "app/texts/locale.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 
 COMPONENT(MusicBattleResultInfoView)
 COMPONENT(MusicBattleResultView)
-
-namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
-
-}  // namespace
 
 void MusicBattleResultInfoView::Refresh(const Params& p) {
   profile->UpdateFace(p.profile, false);

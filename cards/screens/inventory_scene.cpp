@@ -25,8 +25,6 @@ const SceneControl::Factory<InventoryScene> factory{SCENE_TYPE::Inventory};
 
 using Events = BroadcastTunnel<std::string, NoArgs>;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 }  // namespace
 
 // --- Opening and closing

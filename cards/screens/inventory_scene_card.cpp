@@ -18,8 +18,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 constexpr int32_t lockedCard = 22;  // the notice that such a card stays as it is
 
 // `other`: the card beside it.

@@ -22,8 +22,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 int32_t CurrentPage() {
   int32_t page = 0, subIndex = 0;
   return InventoryControl::GetCurrentGroup(page, subIndex);

@@ -18,8 +18,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 constexpr int32_t certain = 50503005, firstChance = 50703001;  // texts: the others follow the latter
 
 CardIntensifyControl::Item Facts(const CardItem& material, const CardItem& card) {

@@ -17,8 +17,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 enum Popups { LockedCard = 22, Question = 58, Sold, NothingToSell };  // by the codes of their texts
 
 template <class... Args>

@@ -9,8 +9,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 Shared<CardGetPopup::Params> ParamsOf(const CardReveal& reveal) {
   auto params = CardGetPopup::NewParams();
   params->icon = T(60405001);

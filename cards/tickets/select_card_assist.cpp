@@ -19,8 +19,6 @@ namespace {
 
 using Cards = CardControl::DataList;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 answered<> Preloaded(AssetControl::DownloadPaths pictures) {
   LoadingIndicator::Active();
   return answered<>([pictures = std::move(pictures)](auto done) {

@@ -19,8 +19,6 @@ namespace {
 
 constexpr int32_t succeeded = 1000, tooFewTickets = -6038;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 bool IsOfGroup(const CardTicket& ticket) { return ticket.category == PaymentCategory::SELECT_GROUP; }
 
 answered<PopupResult> Asked(const CardTicket& ticket, const GroupItem& group) {

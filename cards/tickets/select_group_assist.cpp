@@ -17,8 +17,6 @@ using Grid = GroupChoice::Grid;
 
 SelectGroupAssist::CompleteCallback waiting;  // for the end of the present choice
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // The groups, and families with groups, that have a card for the ticket.
 Groups OfferedFor(const CardTicket& ticket, const Groups& list) {
   auto product = ticket.Product();

@@ -1,5 +1,6 @@
 #include "device/audio/sound_fx.h"
 
+#include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/sound_folder.h"
 
@@ -39,3 +40,5 @@ Shared<MiniAudioCS> SoundFx::Optimize(const std::string& name, bool streaming) {
 }
 
 void SoundFx::StopAll() { MiniAudioCS::StopOneshotPlayings(); }
+
+void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }

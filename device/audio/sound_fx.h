@@ -21,3 +21,5 @@ class SoundFx {
   static void Create(const std::string& baseFolder);
   static void Destroy();
 };
+
+void PlaySelectSound();  // of what the player touches

@@ -2,6 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/ports/events.h"
+#include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
 #include "device/audio/sound_fx.h"
@@ -35,9 +36,6 @@ const bool isFilled = [] {
   };
   return true;
 }();
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void Run(Task task) { CoroutineTaskManager::AddTask(std::move(task)); }
 
 void Complete(bool isChanged) {
   if (auto callback = std::exchange(completed, nullptr)) callback(isChanged);

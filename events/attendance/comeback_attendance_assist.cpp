@@ -23,8 +23,6 @@ using Item = System::ComebackAttendanceItem;
 
 std::function<void()> completed;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // "comebackAttendance-3". Without a number it is the last day that was taken.
 int32_t DayOf(const Item& item) {
   if (!item.ProvideList.empty()) {

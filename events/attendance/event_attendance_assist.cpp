@@ -3,6 +3,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/ports/events.h"
 #include "app/scenes/scene_control.h"
+#include "app/texts/locale.h"
 #include "content/extra_resources.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
@@ -40,8 +41,6 @@ struct Sheet {
 };
 using SheetRef = Shared<const Sheet>;
 
-std::string T(int64_t code) { return LocaleControl::GetString(int32_t(code)); }
-void Run(Task task) { CoroutineTaskManager::AddTask(std::move(task)); }
 void RefreshMark() { BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::EventAttendanceNewMark); }
 
 // How far the player is with it, under the loading indicator.

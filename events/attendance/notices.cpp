@@ -1,13 +1,12 @@
 #include "events/attendance/notices.h"
 
 #include "app/system_control.h"
+#include "app/texts/locale.h"
 #include "wallet/rewards/provide_control.h"
 
 namespace {
 
 using ViewControl::Notice;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 answered<> Told(const Notice& notice) {
   return answered<>([&notice](auto done) { notice(done); });

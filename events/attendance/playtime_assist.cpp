@@ -2,6 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/feature.h"
+#include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
 #include "device/tracking/tracking_control.h"
@@ -21,9 +22,6 @@ using System = AttendanceSystemControl;
 using Control = PlaytimeAttendanceControl;
 using Window = Ref<PlaytimePopup>;
 using STATUS = playtimeAttendanceItemView::STATUS;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void Run(Task task) { CoroutineTaskManager::AddTask(std::move(task)); }
 
 answered<> Told(int32_t code) {
   return answered<>([code](auto done) { ViewControl::OpenLocalePopup(code, [done](bool) { done(); }); });

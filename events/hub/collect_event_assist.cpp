@@ -4,6 +4,7 @@
 #include "app/popups/notices/feature.h"
 #include "app/popups/notices/purchase.h"
 #include "app/ports/events.h"
+#include "app/texts/locale.h"
 #include "cards/book/card_book_control.h"
 #include "cards/inventory_control.h"
 #include "cards/tickets/select_group_assist.h"
@@ -45,8 +46,6 @@ const bool isFilled = [] {
   return true;
 }();
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void Run(Task task) { CoroutineTaskManager::AddTask(std::move(task)); }
 std::string Grouped(int32_t count) { return Text::Format("{0:N0}", count); }
 
 // The popup of that code; its message may have places for these.

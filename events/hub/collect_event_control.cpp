@@ -35,8 +35,6 @@ const bool isFilled = [] {
 std::map<int64_t, Shared<EventRow>> events;
 std::optional<CollectEventInfo> info;  // how far the player is; none: nobody knows yet
 
-std::string T(int64_t code) { return LocaleControl::GetString(int32_t(code)); }
-
 DateTime DateOf(const std::optional<int64_t>& ms) { return ms ? TimeExtension::MsToDateTime(*ms) : DateNone; }
 
 Shared<DownloadPath> PictureOf(int64_t code, const std::string& url, const std::string& folder) {

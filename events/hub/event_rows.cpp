@@ -17,8 +17,6 @@ namespace {
 using EventRows::Event;
 using enum EventManagementType;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 MissionEventItem::Param RowOf(const Event& event) {
   MissionEventItem::Param row;
   row.code = event.Code();

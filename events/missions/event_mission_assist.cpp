@@ -33,7 +33,6 @@ struct Flow {
 };
 using Running = Shared<Flow>;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 const EventMissionControl::List& MissionsOf(const Event& event) {
   return EventMissionControl::GetDisplayList(event->EventCode());
 }

@@ -33,9 +33,6 @@ const bool isFilled = [] {
   return true;
 }();
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void Run(Task task) { CoroutineTaskManager::AddTask(std::move(task)); }
-
 // --- What a mission's button does
 
 // These can't be done anywhere: a notice tells what they count.

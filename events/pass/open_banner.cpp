@@ -14,9 +14,6 @@ namespace {
 using OPEN_TYPE = StarPassAssist::OPEN_TYPE;
 using POPUP_EVENT_TYPE = StarPassAssist::POPUP_EVENT_TYPE;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void Run(Task task) { CoroutineTaskManager::AddTask(std::move(task)); }
-
 Ref<StarPassBannerPopup> banner;  // while it is open
 
 void ReturnToBanner() {

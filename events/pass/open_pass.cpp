@@ -34,9 +34,6 @@ struct {
   bool openUri = false;  // a mission's link was followed
 } shown;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void Run(Task task) { CoroutineTaskManager::AddTask(std::move(task)); }
-
 // --- The popup
 
 Shared<StarPassPopup::Params> Params();

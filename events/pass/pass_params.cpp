@@ -11,8 +11,6 @@ namespace {
 using PassParams::Pass;
 using SLOT_TYPE = StarPassTierRewardItemView::SLOT_TYPE;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 SLOT_TYPE SlotOf(const StarPassControl::DataInfo& pass, int16_t tier, bool premium) {
   using enum StarPassControl::STARPASS_REWARD_STATE_TYPE;
   switch (pass.GetRewardState(premium, tier)) {

@@ -21,7 +21,6 @@ using Pass = Shared<StarPassControl::DataInfo>;
 
 constexpr int32_t isOver = 71, isNotSold = 102, askForTiers = 106;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 answered<bool> Told(int32_t popup) {
   return answered<bool>([=](auto done) { ViewControl::OpenLocalePopup(popup, done); });
 }

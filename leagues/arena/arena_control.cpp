@@ -15,8 +15,6 @@ constexpr int32_t ARENA_NOT_ENOUGH_LEAGUE_GRADE_TO_JOIN = -14002;
 
 ArenaControl::Status state;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 RankingRecord RecordOf(const ArenaWeeklyInfo::Ranking& row) {
   std::vector<RecordInfo> songs;
   for (size_t i = 0; i < row.musicID.size(); i++) songs.push_back({row.musicID[i], row.score[i]});

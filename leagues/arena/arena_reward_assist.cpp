@@ -19,8 +19,6 @@ namespace {
 constexpr auto highest = LeagueWeeklyClass::CLASS_M3;
 std::function<void()> completed;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 void Complete() {
   if (auto done = std::exchange(completed, nullptr)) done();
 }

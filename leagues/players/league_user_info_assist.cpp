@@ -39,9 +39,6 @@ struct State {
   bool isChangeScene = false;
 } state;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }
-
 void Complete() {
   auto last = std::exchange(state, {});
   if (last.completed) last.completed(last.isChangeScene);

@@ -14,7 +14,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string CountText(int32_t number) { return StringExtension::ToCommaSeparatedStringI(std::max(number, 0), 3); }
 bool IsGone(int32_t groupCode) { return groupCode == InventoryControl::NotAvailableGroupCode; }
 

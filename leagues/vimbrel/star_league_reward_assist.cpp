@@ -10,8 +10,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 RewardItems::Params ToParams(const VimbrelLeagueRewardControl::Data& row) {
   RewardItems::Params p{.rankGradeMin = row.GradeMin(),
                         .rankGradeMax = row.GradeMax(),

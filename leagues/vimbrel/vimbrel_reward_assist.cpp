@@ -23,8 +23,6 @@ struct {
   std::function<void(bool isReward)> completed;
 } state;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 answered<std::optional<VimbrelLeagueReward>> Asked() {
   LoadingIndicator::Active();
   return answered<std::optional<VimbrelLeagueReward>>([](auto done) {

@@ -35,8 +35,6 @@ struct {
   std::function<void(bool isReward)> completed;
 } state;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // Its light, its name and the name's colour, as the popups show a class.
 struct ClassLook {
   int32_t index;

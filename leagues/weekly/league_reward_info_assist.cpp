@@ -15,8 +15,6 @@ using Table = LeagueWeeklyRewardControl;
 
 constexpr int32_t classesOfTier = 3;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 std::vector<WeeklyRewardItems::Total> Classes() {
   std::vector<WeeklyRewardItems::Total> lines;
   for (int16_t code : Table::GetAllClassIndex(true)) {

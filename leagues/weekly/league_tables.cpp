@@ -10,8 +10,6 @@ namespace {
 constexpr int32_t classesOfTier = 3, classes = 15;
 constexpr int16_t cutlineCodeNumber = 1000;  // rows below it stand for a class, those above for a rank
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 struct {
   TableRows<int16_t, LeagueWeeklyInfoData, LeagueWeeklyInfoControl::Data> classes;
   TableRows<int16_t, LeagueWeeklyRewardData, LeagueRankReward> rewards;

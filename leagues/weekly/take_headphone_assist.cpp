@@ -23,8 +23,6 @@ void Complete() {
   if (auto done = std::exchange(state.completed, nullptr)) done();
 }
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 Task Take() {
   using Gifts = std::pair<int32_t, LeagueControl::Gifts>;
   LoadingIndicator::Active();

@@ -20,8 +20,6 @@ using OnChoice = std::function<void(std::optional<int32_t> groupCode)>;
 
 constexpr int32_t all = -1;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 struct Level {
   Groups entries;
   bool isTop = true;  // its first cell stands for all groups

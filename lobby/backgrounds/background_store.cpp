@@ -28,8 +28,6 @@ using Told = MyLobbyAssist::Told;
 using Offer = MyLobbyControl::Offer;
 using enum PaymentCash::TYPE;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 std::string EventNameOf(const LobbyBgStoreDataControl::Data& offer) {
   constexpr int16_t limited = 1, ofEvent = 2;
   if (offer.SellType() == limited) return T(181413015);

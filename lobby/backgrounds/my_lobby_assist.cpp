@@ -11,6 +11,7 @@
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
+#include "device/audio/sound_fx.h"
 #include "events/attendance/attendance_management_control.h"
 #include "events/attendance/event_attendance_assist.h"
 #include "events/attendance/event_attendance_control.h"
@@ -31,7 +32,6 @@
 #include "net/time_control.h"
 #include "stage/game_control.h"
 #include "themes/live_theme_assist.h"
-#include "ui/ports.h"
 #include "wallet/user_control.h"
 #include "wallet/user_items.h"
 
@@ -54,8 +54,6 @@ const bool isFilled = [] {
   return true;
 }();
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void PlaySelectSound() { UIPorts::PlaySound(AssetControl::SOUND_SELECT); }
 void Refresh() { MyLobbyAssist::MyLobbyRefresh(); }
 void Complete(MyLobbyAssist::RESULT result) {
   if (auto completed = std::exchange(state.completed, nullptr)) completed(result);

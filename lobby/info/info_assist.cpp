@@ -44,8 +44,6 @@ const bool isFilled = [] {
   return true;
 }();
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 void Leave(const Ref<InfoPopup>& popup) {
   state.isChangeScene = true;
   if (popup) popup->Close();

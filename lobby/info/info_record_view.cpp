@@ -2,6 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "content/managed.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 
@@ -9,8 +10,6 @@ COMPONENT(InfoRecordView)
 COMPONENT(InfoMyMemberView)
 
 namespace {
-
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 
 void SetText(const Ref<Label>& label, const std::string& text) {
   if (label) label->text = text;

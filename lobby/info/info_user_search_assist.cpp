@@ -23,8 +23,6 @@ constexpr int32_t nobodyFound = 40103728;
 
 using Closed = std::function<void(bool isChangeScene)>;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 bool CanBeName(const std::string& typed) {
   // One letter more than a name has: what is too long is cut when the player leaves the field.
   return StringExtension::IsValidLength(typed, LoginControl::NicknameMinLength, LoginControl::NicknameMaxLength + 1) &&

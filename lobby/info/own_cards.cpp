@@ -17,7 +17,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string TwoLines(int32_t first, int32_t second) { return T(first) + "\n" + T(second); }
 std::string CountText(int32_t number) { return StringExtension::ToCommaSeparatedStringI(std::max(number, 0), 3); }
 

@@ -21,8 +21,6 @@ struct Colors {
   bool isChanged = false;
 };
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // 1000 also when there is nothing to save.
 answered<int32_t> Saved(PlayerInfoCategory side, const std::string& code, const std::string& present) {
   return answered<int32_t>([=](auto done) {

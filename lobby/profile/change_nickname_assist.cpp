@@ -2,6 +2,7 @@
 
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/purchase.h"
+#include "app/texts/locale.h"
 #include "foundation/task_manager.h"
 #include "login/nickname_input.h"
 #include "net/error_router.h"
@@ -14,7 +15,6 @@ namespace {
 
 using ViewControl::Texts;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 bool HasTicket() { return UserControl::NicknameChanger() >= 1; }
 
 void AskAgain(const Ref<InputPopup>& input) {

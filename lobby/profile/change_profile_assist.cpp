@@ -17,8 +17,6 @@ namespace {
 using Artists = std::vector<Shared<ArtistControl::Data>>;
 using Params = ChangeProfilePopup::Params;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 void ShowFace(const Ref<Object>& item, const Shared<ArtistControl::Data>& artist) {
   if (auto face = EngineExtension::FindComponent<Profile>(item, "Profile/Profile"))
     face->UpdateFace(artist ? artist->ProfileImagePath() : nullptr, false);

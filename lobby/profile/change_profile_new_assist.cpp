@@ -3,6 +3,7 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/purchase.h"
 #include "app/system_control.h"
+#include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "content/preload.h"
 #include "foundation/log.h"
@@ -35,7 +36,6 @@ struct Choice {
 };
 using SharedChoice = Shared<Choice>;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 bool IsNewPlayer() { return TutorialControl::Step() < TutorialStep::PROFILE_SETTING; }
 std::string ArtistOf(const Data& profile) { return profile.artistData ? profile.artistData->Name() : ""; }
 

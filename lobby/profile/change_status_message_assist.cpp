@@ -17,8 +17,6 @@ namespace {
 
 constexpr int32_t badWord = -5116;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 bool IsMessage(const std::string& typed) {
   // One letter more than it may have: what is too long is cut when the player leaves the field.
   return StringExtension::IsValidLength(typed, UserControl::MinStatusMessageLength,

@@ -19,8 +19,6 @@ struct Exits {
   bool goToBGStore = false, goToInven = false;
 };
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 void Bind(Ref<EditPopup> menu, const Shared<Exits>& exits) {
   auto bind = [menu](EVENT event, std::function<void()> react) {
     menu->BindEvent(event, [react](int32_t, const Value&) {

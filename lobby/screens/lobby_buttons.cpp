@@ -10,6 +10,7 @@
 #include "content/extra_resources.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
+#include "device/audio/sound_fx.h"
 #include "device/audio/voice_control.h"
 #include "device/platform/platform.h"
 #include "events/hub/event_management_assist.h"
@@ -28,7 +29,6 @@
 #include "net/time_control.h"
 #include "stage/game_control.h"
 #include "store/store_assist.h"
-#include "ui/ports.h"
 #include "wallet/mail/message_assist.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/user_control.h"
@@ -40,9 +40,6 @@ using namespace std::chrono_literals;
 namespace {
 
 using Bus = BroadcastTunnel<std::string, NoArgs>;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void PlaySelectSound() { UIPorts::PlaySound(AssetControl::SOUND_SELECT); }
 
 // The scene looks through the camera.
 Task OpenAR() {

@@ -15,8 +15,6 @@ namespace {
 const Layouts::For<RehearsalConfigPopup> options{"Prefabs/Popup/Custom/Popup_Rehearsal"};
 const Layouts::For<RehearsalCautionPopup> caution{"Prefabs/Popup/Custom/Popup_Rehearsal_Caution"};
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 }  // namespace
 
 void RehearsalOptionView::Refresh(const Params& p) {

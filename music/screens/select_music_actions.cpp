@@ -11,6 +11,7 @@
 #include "events/hub/collect_event_assist.h"
 #include "events/hub/collect_event_control.h"
 #include "events/missions/event_mission_control.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "leagues/league_assist.h"
 #include "music/favorite_control.h"
@@ -28,14 +29,6 @@
 #include "wallet/user_control.h"
 
 // What the list and the panels show, and the buttons beside the play itself.
-
-namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
-
-}  // namespace
 
 // --- The list
 

@@ -8,6 +8,7 @@
 #include "app/ports/music.h"
 #include "app/ports/settings.h"
 #include "app/scenes/scene_control.h"
+#include "app/texts/locale.h"
 #include "cards/inventory_control.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
@@ -30,8 +31,6 @@
 #include "wallet/player_choices.h"
 
 namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 constexpr double musicFade = 0.7;
 

@@ -15,8 +15,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 using OPTION = SelectMusicControl::OPTION;
 using SongSort = MusicSortType;
 

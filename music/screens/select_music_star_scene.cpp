@@ -7,12 +7,14 @@
 #include "app/popups/notices/notice.h"
 #include "app/popups/notices/purchase.h"
 #include "app/scenes/scene_control.h"
+#include "app/texts/locale.h"
 #include "app/top_bar/top_view_control.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/sound_fx.h"
 #include "device/platform/sleep_timeout.h"
 #include "foundation/event_bus.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "leagues/league_assist.h"
 #include "leagues/league_popups.h"
@@ -44,9 +46,6 @@ using Bus = BroadcastTunnel<std::string, NoArgs>;
 const SceneControl::Factory<SelectMusicStarScene> factory{SCENE_TYPE::SelectMusicStar};
 
 constexpr int32_t weekIsOver = 2110;  // a popup
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringL(number, 3); }
 
 LeagueFee Fee() {
   int32_t day = League::SelectDay();

@@ -23,8 +23,6 @@ using Offer = Shared<Control::Data>;
 using Card = Shared<PopupListStoreItem::Param>;
 using Occasion = PopupListStoreAssist::Occasion;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // A list that is shown now. The popup and what opens over it share it.
 struct Showing {
   AttendanceType type = AttendanceType::NONE;  // whose offers they are; NONE: everybody's

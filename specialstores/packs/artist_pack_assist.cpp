@@ -32,8 +32,6 @@ using Tab = StorePopup::TYPE;
 
 ArtistPackAssist::Params artistPackItemList;  // of the page that was filled last
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 // --- What a cell shows.
 
 void SetSale(Params& pack, int64_t now) {

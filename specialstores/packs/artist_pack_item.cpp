@@ -13,7 +13,6 @@ namespace {
 constexpr int32_t saleEnded = 181600005;
 constexpr size_t inUse = 4;  // of the badges
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 void Write(const Ref<Label>& label, const std::string& text) {
   if (label->text != text) label->text = text;
 }

@@ -14,6 +14,7 @@
 #include "device/audio/sound_fx.h"
 #include "device/tracking/business_events.h"
 #include "device/tracking/tracking_control.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "net/client.h"
@@ -42,8 +43,6 @@ namespace cash = ProvidableItemControl::ProvidableCash;
 enum Notice : int32_t { Help = 2101, NotNow, AskPrice, Failed, SaleOver = 2106, NewGoods, NoneLeft, AskFree };
 constexpr int32_t saleEnded = 181600005, noRoom = -7010;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 answered<bool> Told(int32_t notice) {
   return answered<bool>([=](auto done) { ViewControl::OpenLocalePopup(notice, done); });
 }

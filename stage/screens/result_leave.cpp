@@ -31,7 +31,6 @@ using namespace GameControl;
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 const Color black(0, 0, 0);
 
 bool CanPlay() { return UserControl::Headphone() > 0 || ADControl::IsEnabled(ADType::GamePlay); }

@@ -22,7 +22,6 @@ using namespace GameControl;
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string ThemeOf(const Shared<CardItem>& card) {
   if (!card || !card->Card) return T(100703003);
   return card->Card->Theme ? card->Card->Theme->Name() : "";

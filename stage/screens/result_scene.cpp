@@ -5,6 +5,7 @@
 #include "app/popups/notices/feature.h"
 #include "app/ports/stage.h"
 #include "app/scenes/scene_control.h"
+#include "app/texts/locale.h"
 #include "carddata/card_refresh_control.h"
 #include "carddata/widgets/card_view_data.h"
 #include "content/local_paths.h"
@@ -48,7 +49,6 @@ const bool isFilled = [] {
 }();
 
 using Bus = BroadcastTunnel<std::string, NoArgs>;
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 using DownloadPaths = std::vector<Shared<DownloadPath>>;
 

@@ -3,7 +3,9 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/popups/notices/purchase.h"
 #include "app/texts/allowed_letters.h"
+#include "app/texts/locale.h"
 #include "device/tracking/tracking_control.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "foundation/task_manager.h"
 #include "net/client.h"
@@ -39,9 +41,6 @@ constexpr struct Kind {
     {10700134, &StoreControl::SendGiftCardPack   },
 };
 const Kind& KindOf(const Sending& sending) { return kinds[size_t(sending.present.itemType)]; }
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 
 answered<> Told(const std::string& message) {
   auto notice = Texts{61801001, 61802001, 0, 61804001}.Params();

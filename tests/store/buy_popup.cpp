@@ -1,12 +1,11 @@
 #include "app/popups/notices/purchase.h"
+#include "app/texts/locale.h"
 #include "net/time_control.h"
 #include "store/screens/remain_time_popup.h"
 #include "store/store_buy_popup.h"
 #include "tests/store/store_visit.h"
 
 namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 void setBalance(int32_t diamonds, int32_t points) {
   UserControl::SetFreeDiamond(diamonds);

@@ -1,5 +1,6 @@
 #include "app/overlays/loading_indicator.h"
 #include "app/texts/allowed_letters.h"
+#include "app/texts/locale.h"
 #include "device/tracking/tracking_control.h"
 #include "store/gifts/screens/store_send_popup.h"
 #include "store/store_control.h"
@@ -67,8 +68,6 @@ struct GiftGame : StoreVisit {
     return texts;
   }
 };
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 }  // namespace
 

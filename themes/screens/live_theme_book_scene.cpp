@@ -2,6 +2,7 @@
 #include "app/popups/notices/notice.h"
 #include "app/ports/settings.h"
 #include "app/scenes/scene_control.h"
+#include "app/texts/locale.h"
 #include "app/viewdata/make_params.h"
 #include "cards/book/card_book_control.h"
 #include "cards/change_group_assist.h"
@@ -25,9 +26,6 @@
 #include "themes/screens/live_theme_book_view.h"
 
 namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }
 
 constexpr int32_t allGroups = 181417002;
 

@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "app/viewdata/make_params.h"
 #include "content/extra_resources.h"
 #include "leagues/arena/arena_assists.h"
@@ -14,8 +15,6 @@ using namespace LeagueSamples;
 using Heard = PopupGallery::Heard;
 
 constexpr auto highest = LeagueWeeklyClass::CLASS_M3;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 // An arena that runs, with pictures of what it costs and gives.
 struct Arena {

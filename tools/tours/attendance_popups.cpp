@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "events/attendance/screens/attendance_popup.h"
 #include "events/attendance/screens/comeback_popup.h"
 #include "events/attendance/screens/event_attendance_popup.h"
@@ -14,8 +15,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 template <class Params>
 Shared<Params> New(int32_t title) {

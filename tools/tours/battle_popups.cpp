@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "battle/screens/download_popup.h"
 #include "battle/screens/judgment_popups.h"
 #include "battle/screens/matching_popups.h"
@@ -12,8 +13,6 @@ namespace {
 
 using namespace PopupTexts;
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 template <class Params>
 Shared<Params> With(int32_t popup) {

@@ -1,4 +1,5 @@
 #include "app/records/reward.h"
+#include "app/texts/locale.h"
 #include "carddata/screens/grade_up_popup.h"
 #include "cards/book/screens/card_book_all_popup.h"
 #include "cards/book/screens/card_book_detail_popup.h"
@@ -12,8 +13,6 @@ namespace {
 using Heard = PopupGallery::Heard;
 
 constexpr int32_t members = 7;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 constexpr auto Picture = &PopupGallery::Picture;
 

@@ -1,4 +1,5 @@
 #include "app/records/reward.h"
+#include "app/texts/locale.h"
 #include "carddata/card_info_popup.h"
 #include "cards/screens/card_intensify_popup.h"
 #include "cards/screens/theme_exchange_popup.h"
@@ -8,8 +9,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 CardLargeViewParams Picture() {
   CardLargeViewParams params;

@@ -1,4 +1,5 @@
 #include "app/players/profile.h"
+#include "app/texts/locale.h"
 #include "cards/screens/change_event_select_group_popup.h"
 #include "cards/screens/select_sub_group_popup.h"
 #include "tools/tours/gallery_popups.h"
@@ -7,8 +8,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 Shared<DownloadPath> Emblem(int32_t index) {
   return PopupGallery::Picture(fmt::format("emblem/{}.png", index % 8 + 1));

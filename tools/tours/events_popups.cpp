@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "events/hub/screens/event_list_popup.h"
 #include "events/missions/screens/event_detail_popup.h"
 #include "events/missions/screens/mission_popup.h"
@@ -12,8 +13,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 void Open(const std::string& popup, const Shared<PopupParams>& params, const Heard& heard) {
   ViewControl::OpenPopup("Custom/" + popup, params, [heard](Ref<Popup>, const PopupResult& result) { heard(result); });

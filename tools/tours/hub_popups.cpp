@@ -1,5 +1,6 @@
 #include "app/popups/notices/purchase.h"
 #include "app/records/purchase.h"
+#include "app/texts/locale.h"
 #include "foundation/format.h"
 #include "lobby/news/screens/event_banners_popup.h"
 #include "lobby/screens/my_lobby_config_popup.h"
@@ -10,8 +11,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 void ShowChoices(const Heard& heard) {
   auto params = std::make_shared<MyLobbyConfigPopup::Params>();

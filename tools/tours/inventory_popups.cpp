@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "carddata/widgets/card_view_data.h"
 #include "cards/screens/card_sell_popups.h"
 #include "cards/screens/select_theme_popup.h"
@@ -7,8 +8,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 constexpr auto PictureOf = &PopupGallery::Picture;
 

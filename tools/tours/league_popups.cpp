@@ -1,5 +1,6 @@
 #include "leagues/league_popups.h"
 
+#include "app/texts/locale.h"
 #include "app/viewdata/make_params.h"
 #include "leagues/players/player_cards.h"
 #include "leagues/players/screens/league_user_info_popup.h"
@@ -18,8 +19,6 @@ using namespace LeagueSamples;
 using Heard = PopupGallery::Heard;
 
 constexpr auto Picture = &PopupGallery::Picture;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 void Open(const std::string& popup, Shared<PopupParams> params, const Heard& heard) {
   ViewControl::OpenPopup("Custom/" + popup, params, ViewControl::TellingResult(heard));

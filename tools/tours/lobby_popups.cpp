@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "cards/change_group_popup.h"
 #include "lobby/info/screens/info_capture_share_popup.h"
 #include "lobby/info/screens/info_popup.h"
@@ -14,8 +15,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 constexpr auto Picture = &PopupGallery::Picture;
 

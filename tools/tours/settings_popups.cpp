@@ -1,4 +1,5 @@
 #include "app/popups/view_control.h"
+#include "app/texts/locale.h"
 #include "settings/screens/bluetooth_popup.h"
 #include "settings/screens/exit_popup.h"
 #include "settings/screens/full_help_popup.h"
@@ -12,8 +13,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 void Open(const std::string& popup, const Shared<PopupParams>& params, const Heard& heard) {
   ViewControl::OpenPopup("Custom/" + popup, params, [heard](Ref<Popup>, const PopupResult& result) { heard(result); });

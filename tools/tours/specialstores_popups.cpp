@@ -1,3 +1,4 @@
+#include "app/texts/locale.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
 #include "net/time_control.h"
 #include "specialstores/backgrounds/my_lobby_store_popup.h"
@@ -9,8 +10,6 @@
 namespace {
 
 using Heard = PopupGallery::Heard;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 void Open(const char* popup, const Shared<PopupParams>& params, const Heard& heard) {
   if (!UserControl::Me()) UserControl::Open({});  // the player, who owns nothing yet

@@ -1,4 +1,5 @@
 #include "app/popups/notices/purchase.h"
+#include "app/texts/locale.h"
 #include "carddata/widgets/card_view.h"
 #include "content/managed.h"
 #include "net/time_control.h"
@@ -14,8 +15,6 @@ namespace {
 
 using Heard = PopupGallery::Heard;
 using ViewControl::Texts;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 constexpr auto Picture = &PopupGallery::Picture;
 

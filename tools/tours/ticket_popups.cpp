@@ -1,5 +1,6 @@
 #include "cards/tickets/screens/ticket_popups.h"
 
+#include "app/texts/locale.h"
 #include "carddata/card_get_popup.h"
 #include "cards/tickets/screens/select_card_popup.h"
 #include "foundation/format.h"
@@ -13,8 +14,6 @@ namespace {
 using Heard = PopupGallery::Heard;
 
 constexpr int32_t members = 5;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 template <class Params>
 Params Card(int32_t theme, int32_t artist) {

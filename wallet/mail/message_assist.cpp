@@ -13,6 +13,7 @@
 #include "content/preload.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
+#include "device/audio/sound_fx.h"
 #include "events/hub/event_select_card_control.h"
 #include "foundation/format.h"
 #include "foundation/string.h"
@@ -22,7 +23,6 @@
 #include "net/time_control.h"
 #include "store/points/point_reward_control.h"
 #include "store/store_assist.h"
-#include "ui/ports.h"
 #include "wallet/mail/message_control.h"
 #include "wallet/mail/screens/message_contents_popup.h"
 #include "wallet/mail/screens/message_list_popup.h"
@@ -40,10 +40,6 @@ constexpr int32_t inventoryFull = -7010, ticketsFull = -5106;
 
 Ref<MessageListPopup> openList;
 std::optional<TaskHandle> adCountdown;
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void Run(Task task) { CoroutineTaskManager::AddTask(std::move(task)); }
-void PlaySelectSound() { UIPorts::PlaySound(AssetControl::SOUND_SELECT); }
 
 answered<> Told(void (*open)(ViewControl::Done)) {
   return answered<>([open](auto done) { open(done); });

@@ -9,6 +9,7 @@
 #include "content/local_paths.h"
 #include "device/ads/ad_assist.h"
 #include "device/ads/ad_control.h"
+#include "device/audio/sound_fx.h"
 #include "device/tracking/business_events.h"
 #include "events/pass/star_pass_assist.h"
 #include "events/pass/star_pass_control.h"
@@ -21,7 +22,6 @@
 #include "store/store_assist.h"
 #include "themes/live_theme_card_get_popup.h"
 #include "themes/live_theme_control.h"
-#include "ui/ports.h"
 #include "wallet/profile_control.h"
 #include "wallet/rewards/provide_state.h"
 #include "wallet/rules/spending.h"
@@ -30,8 +30,6 @@
 // The popups of each kind of reward. What one shows is credited when it closes.
 
 namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 
 answered<> Closed(std::string popup, Shared<PopupParams> params) {
   return answered<>([popup = std::move(popup), params = std::move(params)](auto done) {
@@ -49,8 +47,6 @@ Shared<RewardPopupParams> RewardOf(const ProvideParam& param, RewardPopupType ty
   params->value = value;
   return params;
 }
-
-void PlaySelectSound() { UIPorts::PlaySound(AssetControl::SOUND_SELECT); }
 
 // The popup has Cancel and Use in place of OK when the reward comes from the store.
 void OfferUse(RewardPopupParams& params, const ProvideParam& param) {

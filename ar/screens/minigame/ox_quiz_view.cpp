@@ -12,8 +12,6 @@ namespace {
 
 constexpr float effectSeconds = 0.8f, countingSeconds = 1;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 }  // namespace
 
 void ARMiniGameSubView_OXQuiz::Init(Ref<Camera> camera) {

@@ -20,8 +20,6 @@
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 bool IsThere(const Shared<BookCard>& card) { return card != nullptr; }
 
 void FillRecords(CardGrid::Records& records, const BookTheme::Slots& slots, bool isMe) {

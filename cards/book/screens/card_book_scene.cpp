@@ -30,9 +30,6 @@ namespace {
 const SceneControl::Factory<CardBookScene> scene{SCENE_TYPE::CardBook};
 const Layouts::For<ChangeGroupPopup> subGroups{"Prefabs/Popup/Custom/Popup_CardBook_SelectSubGroup"};
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }
-
 }  // namespace
 
 // --- Opening and closing

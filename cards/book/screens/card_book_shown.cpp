@@ -11,8 +11,6 @@ namespace {
 
 using Ladders = CollectionAchievementDataControl;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 CardBookCollectionPointView::Params LadderRecord(Ladders::TYPE type, int32_t title, int32_t notice, int32_t points,
                                                  int32_t totalPoints) {
   CardBookCollectionPointView::Params ladder;

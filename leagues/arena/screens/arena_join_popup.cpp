@@ -3,6 +3,7 @@
 #include "app/texts/locale.h"
 #include "content/local_paths.h"
 #include "device/audio/sound_fx.h"
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "leagues/arena/arena_assists.h"
 #include "leagues/arena/arena_control.h"
@@ -15,9 +16,6 @@ COMPONENT(ArenaJoinPopup)
 static const Layouts::For<ArenaJoinPopup> popup{"Prefabs/Popup/Custom/Popup_Arena_Join"};
 
 namespace {
-
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-std::string Grouped(int64_t number) { return StringExtension::ToCommaSeparatedStringL(number, 3); }
 
 bool SetItemObject(const Ref<SymbolLabelItem>& item, const Shared<DownloadPath>& icon, int32_t value) {
   item->object()->setActive(icon != nullptr);

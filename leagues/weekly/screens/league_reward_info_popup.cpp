@@ -1,5 +1,6 @@
 #include "leagues/weekly/screens/league_reward_info_popup.h"
 
+#include "foundation/format.h"
 #include "foundation/string.h"
 #include "ui/ports.h"
 
@@ -11,8 +12,6 @@ static const Layouts::For<LeagueRewardInfoPopup> popup{"Prefabs/Popup/Custom/Pop
 namespace {
 
 constexpr int32_t classesOfTier = 3;
-
-std::string Grouped(int32_t number) { return StringExtension::ToCommaSeparatedStringI(number, 3); }
 
 // As many lines as there are records. Those of an opening before are used again.
 template <class Record>

@@ -55,9 +55,6 @@ namespace {
 
 const Layouts::For<LeagueWeeklyPopup> popup{"Prefabs/Popup/Custom/Popup_League_Weekly_Old"};
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-void PlaySelectSound() { SoundFx::Play(AssetControl::SOUND_SELECT); }
-
 }  // namespace
 
 void LeagueWeeklyPopup::OnBuild() {

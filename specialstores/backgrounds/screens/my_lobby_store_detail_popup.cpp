@@ -27,8 +27,6 @@ using Shown = MyLobbyStoreDetailPopup::Params;
 
 constexpr int32_t slideshowIsFull = 40103086, oneMustStay = 40103087;
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 class BackgroundPopup : public Popup {
  public:
   void OnBuild() override;

@@ -3,6 +3,7 @@
 #include "app/players/profile.h"
 #include "app/ports/settings.h"
 #include "content/local_paths.h"
+#include "device/audio/sound_fx.h"
 #include "foundation/event_bus.h"
 #include "foundation/string.h"
 #include "lobby/backgrounds/my_lobby_assist.h"
@@ -13,15 +14,12 @@
 #include "store/flows.h"
 #include "store/screens/store_sort_views.h"
 #include "store/store_assist.h"
-#include "ui/ports.h"
 
 // The store of backgrounds that opens over the lobby.
 namespace {
 
 using Bus = BroadcastTunnel<std::string, NoArgs>;
 using Cash = PaymentCash::TYPE;
-
-void PlaySelectSound() { UIPorts::PlaySound(AssetControl::SOUND_SELECT); }
 
 class BackgroundStorePopup : public Popup {
  public:

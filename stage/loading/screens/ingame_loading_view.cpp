@@ -11,7 +11,6 @@ COMPONENT(IngameLoadingView)
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
 std::string Points(int32_t score) { return StringExtension::ToCommaSeparatedStringI(score, 3); }
 
 std::string NameOf(Difficult difficult) {

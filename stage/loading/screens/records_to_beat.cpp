@@ -16,8 +16,6 @@ using namespace GameControl;
 
 namespace {
 
-std::string T(int32_t code) { return LocaleControl::GetString(code); }
-
 IngameLoadingRecordView::Params Nobody(int32_t header) {
   IngameLoadingRecordView::Params p;
   p.header = T(header);
