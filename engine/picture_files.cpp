@@ -9,7 +9,7 @@ namespace {
 unsigned char* deflated(unsigned char* bytes, int size, int* written, int) {
   auto room = compressBound(uLong(size));
   auto packed = static_cast<unsigned char*>(std::malloc(room));
-  if (packed && compress2(packed, &room, bytes, uLong(size), Z_BEST_COMPRESSION) != Z_OK) room = 0;
+  if (packed && compress2(packed, &room, bytes, uLong(size), Z_DEFAULT_COMPRESSION) != Z_OK) room = 0;
   *written = int(room);
   return packed;
 }

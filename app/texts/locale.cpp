@@ -93,15 +93,17 @@ void LocaleControl::Open() {
 void LocaleControl::Close() { state.isOpened = false; }  // texts can be asked for until the next Open
 bool LocaleControl::IsOpened() { return state.isOpened; }
 
-std::string LocaleControl::GetString(int32_t code) { return GetStringWantlang(code, LanguageCode()); }
+std::string LocaleControl::GetString(int32_t code) {
+  bool isKnown = state.builtIn.contains(code) || (Texts::IsOpened() && Texts::Find(code));
+  if (!isKnown) TellMissing(code);  // the questions below are also asked to see whether there is one
+  return GetStringWantlang(code, LanguageCode());
+}
 
 std::string LocaleControl::GetStringWantlang(int32_t code, Language language) {
   if (auto text = Texts::IsOpened() ? Texts::Find(code) : nullptr) {
     auto wanted = TextIn(*text, language);
     if (wanted && !wanted->empty()) return Shown(*wanted);
     if (!text->enUS.empty()) return Shown(text->enUS);
-  } else if (!state.builtIn.contains(code)) {
-    TellMissing(code);
   }
   return GetString_BuiltIn(code, language);
 }

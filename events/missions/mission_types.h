@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/std.h"
 
-// What a mission counts, only the server decides: server/missions.cpp.
+// What a mission asks for is its MissionType, in data/records/mission.h; how it counts, only the server decides:
+// server/missions.cpp.
 
 // What kind of mission the server speaks of (MissionInfo::category).
 enum class MISSION_CATEGORY_TYPE : int32_t {

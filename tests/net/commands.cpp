@@ -50,7 +50,7 @@ TEST_F(Commands, eachCallsBackOnce) {
     }
     for (auto& call : server.calls) names.insert(call.command);
   }
-  EXPECT_EQ(names.size(), 171);
+  EXPECT_EQ(UnlikeCatalogue(names), std::vector<std::string>());
 }
 
 TEST_F(Commands, asTheyTravel) {

@@ -12,6 +12,7 @@
 #include "net/commands/promotion.h"
 #include "net/commands/star_pass.h"
 #include "net/commands/store.h"
+#include "server/catalogue.h"
 
 // Stands for the records of later folders.
 struct AnyRecord {
@@ -27,6 +28,15 @@ struct AnyRecord {
     return list;
   }
 };
+
+// What only one of the two has, the sent commands and the server's catalogue: "Store.buyCardPack" is missing, say.
+inline std::vector<std::string> UnlikeCatalogue(const std::set<std::string>& sent) {
+  std::set<std::string> known;
+  for (auto& [name, forms] : standin::readCatalogue()) known.insert(name);
+  std::vector<std::string> unlike;
+  std::ranges::set_symmetric_difference(sent, known, std::back_inserter(unlike));
+  return unlike;
+}
 
 // Every command once, with arguments made from their types. `answered` is told of each callback: whether all its values
 // were empty.

@@ -86,7 +86,7 @@ TEST_F(Online, everyCommandFitsTheCatalogue) {
     EXPECT_FALSE(seen.overlaps) << seen.what;
     if (!seen.what.starts_with('/')) names.insert(seen.what);
   }
-  EXPECT_EQ(names.size(), 171);
+  EXPECT_EQ(UnlikeCatalogue(names), std::vector<std::string>());
 }
 
 TEST_F(Online, whatEachFaultLooksLike) {

@@ -254,12 +254,18 @@ void WalkPopups(Headless& game, Language language, std::string_view word) {
 
   Check check;
   LocaleControl::SetLanguageCode(language);
-  for (auto& entry : PopupGallery::All()) {
+  auto entries = PopupGallery::All();
+  auto isWanted = [](std::string_view name) { return name.find(PopupGallery::wanted) != name.npos; };
+  std::erase_if(entries, [&](auto& entry) { return !isWanted(entry.name) && !isWanted(entry.looks.popup); });
+  if (entries.empty()) throw std::runtime_error(fmt::format("no popup is named \"{}\"", PopupGallery::wanted));
+  for (auto& entry : entries) {
     check.name = fmt::format("{} {}", word, entry.name);
     Walk(game, entry, check);
   }
-  StopAtTwo(game, word);
-  ListMissing(PopupGallery::All());
+  if (PopupGallery::wanted.empty()) {
+    StopAtTwo(game, word);
+    ListMissing(entries);
+  }
   if (!check.faults.empty()) throw std::runtime_error(fmt::format("{}", fmt::join(check.faults, "\n")));
 }
 

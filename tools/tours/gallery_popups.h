@@ -46,6 +46,7 @@ struct PopupGallery {
 
   explicit PopupGallery(Entries (*entries)());  // called once for each language
   static Entries All();
+  static inline std::string wanted;                              // the walk opens only popups whose name holds this
   static void OpenStage();                                       // what popups stand on, and all texts
   static Shared<DownloadPath> Picture(const std::string& name);  // a file of the demo: "card/801_10_large.jpg"
 };

@@ -165,7 +165,7 @@ void ShowArtists(const Heard& heard) {
 // Three artists with their pictures.
 void ShowPictures(const Heard& heard) {
   constexpr int each = 9;
-  constexpr const char* kinds[] = {"profile", "golden", "sea"};
+  constexpr const char* kinds[] = {"profile.jpg", "golden.png", "sea.png"};
   auto params = std::make_shared<ChangeProfileNewPopup::Params>();
   params->title = params->profileTitle = T(40504004);
   params->profileItemCount = 3 * each;
@@ -174,7 +174,7 @@ void ShowPictures(const Heard& heard) {
   params->createBGItemCallback = [](auto&&...) {};
   params->createProfileItemCallback = [=](auto&&, int32_t index, const Ref<Object>& item) {
     auto face = EngineExtension::FindComponent<Profile>(item, "Profile/Profile");
-    face->UpdateFace(Picture(fmt::format("artist/{}_{}.jpg", index / each + 1, kinds[index % 3])), false);
+    face->UpdateFace(Picture(fmt::format("artist/{}_{}", index / each + 1, kinds[index % 3])), false);
     face->UpdateLocking(index % 3 == 2);
     face->UpdateNew(index % 4 == 1);
   };
