@@ -23,10 +23,13 @@ bool isOfKind(const Json& card, const Json& kind) {
 Handlers tickets{[](World& world) {
   world.whenPlayerBegins([&world](Player& player) {
     for (auto& ticket : world.content.rows("EventTickets")) {
+      auto words = [&](const std::string& name) {
+        return Words(*ticket[name + "KR"].as<std::string>(), *ticket[name + "EN"].as<std::string>());
+      };
       std::string grade(1, "CBASR"[numberOf(ticket["grade"])]);
       sendMail(world, player,
-               {.subject = *ticket["subject"].as<std::string>(),
-                .description = *ticket["description"].as<std::string>(),
+               {.subject = words("subject"),
+                .description = words("description"),
                 .item = int64_t(PaymentCategory::EVENT_SELECT_CARD),
                 .quantity = 1,
                 .sub = grade,

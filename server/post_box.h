@@ -1,4 +1,5 @@
 #pragma once
+#include "server/words.h"
 #include "server/world.h"
 
 namespace standin {
@@ -6,7 +7,8 @@ namespace standin {
 struct Gift;
 
 struct Mail {
-  std::string_view subject, description, sender = "";
+  Words subject, description;
+  std::string_view sender = "";
   int type = 0;
   int64_t item = -1, quantity = 0;
   std::string_view sub = "";
@@ -14,7 +16,7 @@ struct Mail {
   std::array<int64_t, 5> cards = {};  // that are in the pack
   int64_t ticket = -1;                // of an event
 };
-void sendMail(World&, Player&, const Mail&);
+void sendMail(World&, Player&, const Mail&);           // in the language that the player has chosen
 void mailPack(World&, Player&, const Gift&, Answer&);  // for which the inventory has no room; the client is told
 
 }  // namespace standin

@@ -1,6 +1,7 @@
 #include "net/enums.h"
 #include "server/account.h"
 #include "server/missions.h"
+#include "server/post_box.h"
 #include "server/products.h"
 
 // News, advertisements that pay, and coupons.
@@ -13,7 +14,6 @@ constexpr int64_t lobby = 1, reward = 3, offerwall = 5, normalCardPack = 6, prem
                   cardRefresh = 9;
 constexpr int64_t coolTimeHour = 4;
 constexpr int64_t freeDiamond = 9, hour = 3'600'000;
-constexpr int64_t gift = 3;  // a kind of message
 
 // When the player watched the last one, by the place where it is shown.
 Json& watchedAt(Player& player, int64_t place) { return player.state["advertisements"][std::to_string(place)]; }
@@ -61,17 +61,12 @@ Handlers promotion{[](World& world) {
              auto& used = player.list("coupons", "used");
              if (std::ranges::find(used, Json(coupon)) != used.end()) return answer.refuse(alreadyUsed);
              used.push_back(coupon);
-             player.list("postBox", "messages")
-                 .push_back(Json::Object{
-                     {"objectID",    world.players.nextNumber() },
-                     {"provideItem", freeDiamond                },
-                     {"quantity",    10                         },
-                     {"type",        gift                       },
-                     {"subject",     "Coupon"                   },
-                     {"description", coupon                     },
-                     {"status",      0                          },
-                     {"expiredAt",   world.now() + 7 * 24 * hour}
-             });
+             sendMail(world, player,
+                      {.subject = Words("쿠폰", "Coupon"),
+                       .description = coupon,
+                       .type = 3,
+                       .item = freeDiamond,
+                       .quantity = 10});
            });
 }};
 

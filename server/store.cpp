@@ -150,8 +150,8 @@ Json::Array memberships(World& world, Player& player) {
     for (; numberOf(day) < today(world) && numberOf(given) < numberOf(each["totalCount"]); day = numberOf(day) + 1) {
       given = numberOf(given) + 1;
       sendMail(world, player,
-               {.subject = "Your membership",
-                .description = "The pack of the day.",
+               {.subject = Words("멤버십", "Your membership"),
+                .description = Words("오늘의 카드팩입니다.", "The pack of the day."),
                 .item = int(numberOf(pack["category"])),
                 .quantity = 1});
     }
@@ -214,8 +214,8 @@ void claimPoints(World& world, Player& player, int64_t code, const Json& card, A
   Gift gift{categoryOf(reward), numberOf(reward["quantity"]), "S"};
   if (gift.category == chosenCard && card.isNull())
     return sendMail(world, player,
-                    {.subject = "Choose a card",
-                     .description = "For the points of your purchases.",
+                    {.subject = Words("카드 선택", "Choose a card"),
+                     .description = Words("구매 포인트로 받은 카드입니다.", "For the points of your purchases."),
                      .item = int(chosenCard),
                      .quantity = 1,
                      .sub = "S"});
