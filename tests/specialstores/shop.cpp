@@ -148,8 +148,8 @@ TEST_F(PersonalStore, cellsOfStrangeGoods) {
     game.enter(Tab::MyStore);
     std::string cells;
     for (int place = 0; place < 6; place++) {
-      auto cell = fmt::format("Popup_Store/goods/{}", place);
-      cells += game.dump(cell).empty() ? "- " : game.dump(cell + "/objSoldOut").empty() ? "buy " : "sold ";
+      auto shows = [&](auto part) { return !game.dump(fmt::format("Popup_Store/goods/{}/{}", place, part)).empty(); };
+      cells += shows("objSoldOut") ? "sold " : shows("storebutton") ? "buy " : "- ";
     }
     EXPECT_EQ(cells, c.cells);
     game.leave();

@@ -29,11 +29,5 @@ struct SpecialStores : testing::Test {
   int64_t requests(const std::string& command) {
     return std::ranges::count(game.server.log(), command, [](auto& seen) { return seen.what; });
   }
-  // The next time that the server's clock says so.
-  void moveTo(int hour, int minute, int second = 0) {
-    using namespace std::chrono_literals;
-    auto now = TimeControl::CurrentTime();
-    auto then = now.Date() + std::chrono::seconds(3600 * hour + 60 * minute + second);
-    moveClock(game, std::chrono::duration_cast<std::chrono::milliseconds>((then > now ? then : then + 24h) - now));
-  }
+  void moveTo(int hour, int minute, int second = 0) { ::moveTo(game, hour, minute, second); }
 };

@@ -10,3 +10,11 @@ inline void moveClock(GameWithServer& game, std::chrono::milliseconds by) {
   game.runUntil([&] { return isKnown; });
   game.step();
 }
+
+// The next time that the server's clock says so. At noon no test runs into the next day.
+inline void moveTo(GameWithServer& game, int hour, int minute = 0, int second = 0) {
+  using namespace std::chrono_literals;
+  auto now = TimeControl::CurrentTime();
+  auto then = now.Date() + std::chrono::seconds(3600 * hour + 60 * minute + second);
+  moveClock(game, std::chrono::duration_cast<std::chrono::milliseconds>((then > now ? then : then + 24h) - now));
+}
