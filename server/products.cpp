@@ -295,8 +295,8 @@ bool isForSale(World& world, Player& player, const ProductKind& kind, const Json
   return true;
 }
 
-void sell(World& world, Player& player, const ProductKind& kind, const Json& row, Money money, int64_t day,
-          Answer& answer) {
+void sell(World& world, Player& player, const ProductKind& kind, const Json& row, Money money, Answer& answer,
+          std::optional<int64_t> day) {
   if (money == Money::Game && !payAll(player, pricesOf(kind, row), answer)) return;
   auto goods = goodsOf(world, kind, row);
   Json::Array events, provided;
@@ -305,7 +305,7 @@ void sell(World& world, Player& player, const ProductKind& kind, const Json& row
   if (PaymentCategory(numberOf(row["paymentCategory"], -1)) == PaymentCategory::MEMBERSHIP)
     beginMembership(world, player, row);
   givePoints(player, row);
-  count(player, kind, numberOf(row["code"]), day);
+  count(player, kind, numberOf(row["code"]), day.value_or(today(world)));
   answer.result = std::move(provided);
   if (money == Money::Real)
     answer.result = Json::Object{

@@ -23,8 +23,7 @@ void buyPack(World& world, Player& player, int64_t code, Answer& answer) {
   auto& row = world.content.row(kind.table, code);
   bool isForGameMoney = isCurrency(numberOf(row["paymentType"]));
   if (!isForGameMoney || row["isNonPurchasable"] == Json(true)) return answer.refuse(ClosedOrSoldOut);
-  if (isForSale(world, player, kind, row, PackOwned, answer))
-    sell(world, player, kind, row, Money::Game, today(world), answer);
+  if (isForSale(world, player, kind, row, PackOwned, answer)) sell(world, player, kind, row, Money::Game, answer);
 }
 
 void equipPack(Player& player, int64_t code, bool isEquip, Answer& answer) {

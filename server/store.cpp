@@ -27,7 +27,7 @@ void buy(World& world, Player& player, const ProductKind& kind, int64_t code, An
   if (!isForSale(world, player, kind, row, ClosedOrSoldOut, answer)) return;
   bool isFreeForVideo = kind.name == "buyCardPack" && numberOf(row["price"]) == 0;
   if (isFreeForVideo) return answer.refuse(ClosedOrSoldOut);
-  sell(world, player, kind, row, Money::Game, today(world), answer);
+  sell(world, player, kind, row, Money::Game, answer);
 }
 
 // The sender pays, always in diamonds.
@@ -105,8 +105,8 @@ void check(World& world, Player& asks, const ProductKind& kind, const Arguments&
   if (!fits(given.text(1), purchase) || purchase["kind"] != Json(kind.name)) return answer.refuse(BadReceipt);
   if (purchase["isSettled"] == Json(true)) return answer.refuse(AlreadySettled);
   purchase["isSettled"] = true;
-  sell(world, *player, kind, world.content.row(kind.table, numberOf(purchase["code"])), Money::Real,
-       numberOf(purchase["day"], today(world)), answer);
+  sell(world, *player, kind, world.content.row(kind.table, numberOf(purchase["code"])), Money::Real, answer,
+       numberOf(purchase["day"], today(world)));
   if (player == &asks) return;
   answer.pushes.clear();
   answer.refuse(AlreadySettled);
