@@ -8,6 +8,7 @@ namespace standin {
 std::optional<Gift> goodsOf(World&, const Json& icon, const Json& quantity);
 
 void skipCheckIn(World&, Player&);  // today's, as if it had been taken: the calendar doesn't open by itself
+void welcomeBack(World&, Player&);  // at a sign-in: who was away for two weeks is a returning player for a month
 void beginComebackRun(World&, Player&, int64_t daysTaken);
 void announceComebackDay(World&, Player&, Answer&);  // when there is one to take
 int64_t playedStep(World&, Player&);                 // the highest one that the client has reported today; 0: none

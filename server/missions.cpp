@@ -63,17 +63,16 @@ void addRegular(World& world, std::vector<Wanted>& all) {
   }
 }
 
-// Of the special events each player has one.
+// Special events are for new and for returning players. Who was one is neither afterwards.
 std::optional<Category> categoryOf(Player& player, const Json& event) {
-  constexpr int64_t returning = 2;
-  bool isReturning = numberOf(player.user["userType"]) == returning;
+  auto type = AttendanceType(numberOf(player.user["userType"]));
   switch (EventManagementType(numberOf(event["eventType"]))) {
     case EventManagementType::MISSION:
       return Category::Event;
     case EventManagementType::NEWBIE:
-      return isReturning ? std::nullopt : std::optional(Category::Newbie);
+      return type == AttendanceType::NEWBIE ? std::optional(Category::Newbie) : std::nullopt;
     case EventManagementType::COMEBACK:
-      return isReturning ? std::optional(Category::Comeback) : std::nullopt;
+      return type == AttendanceType::COMEBACK ? std::optional(Category::Comeback) : std::nullopt;
     default:
       return std::nullopt;
   }

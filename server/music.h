@@ -12,10 +12,12 @@ struct Clear {
   int64_t season = -1;  // of the world records; -1 between them
   Json::Array cards{};  // that were played with: [{"c", "g", "l"}]
 };
-int64_t monthOf(int64_t unixMs);                     // 202312 of a moment on the server's clock, 9 hours ahead
-int64_t seasonAt(World&, int64_t unixMs);            // of the world records; -1 between them
-bool keepClear(Player&, const Clear&, int64_t now);  // true: it is the song's first
-int64_t playsOf(Player&, int64_t music);             // completed ones
+int64_t monthOf(int64_t unixMs);                         // 202312 of a moment on the server's clock, 9 hours ahead
+int64_t seasonAt(World&, int64_t unixMs);                // of the world records; -1 between them
+int64_t songsAchieved(World&, Player&, int64_t season);  // that reached their goal in it
+int64_t rankInSeason(World&, const Player&, const Json& record);  // of one song in one season; the first is 0
+bool keepClear(Player&, const Clear&, int64_t now);               // true: it is the song's first
+int64_t playsOf(Player&, int64_t music);                          // completed ones
 
 // Tells the player how far the missions are that unlock pictures and videos of this song.
 void tellContentMissions(World&, Player&, int64_t music, Answer&);

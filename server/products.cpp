@@ -103,20 +103,21 @@ bool payAll(Player& player, const Prices& prices, Answer& answer) {
 
 Json::Array& purchases(Player& player) { return player.list("store", "counts"); }
 
-void count(World& world, Player& player, const ProductKind& kind, int64_t code) {
+void count(Player& player, const ProductKind& kind, int64_t code, int64_t day) {
   for (auto& each : purchases(player))
     if (each["kind"] == Json(kind.name) && each["code"] == Json(code)) {
-      each["ofDay"] = each["day"] == Json(today(world)) ? numberOf(each["ofDay"]) + 1 : 1;
-      each["day"] = today(world);
       each["count"] = numberOf(each["count"]) + 1;
+      if (day < numberOf(each["day"])) return;  // paid late, when another was already bought today
+      each["ofDay"] = each["day"] == Json(day) ? numberOf(each["ofDay"]) + 1 : 1;
+      each["day"] = day;
       return;
     }
   purchases(player).push_back(Json::Object{
-      {"kind",  kind.name   },
-      {"code",  code        },
-      {"count", 1           },
-      {"ofDay", 1           },
-      {"day",   today(world)}
+      {"kind",  kind.name},
+      {"code",  code     },
+      {"count", 1        },
+      {"ofDay", 1        },
+      {"day",   day      }
   });
 }
 
@@ -294,7 +295,8 @@ bool isForSale(World& world, Player& player, const ProductKind& kind, const Json
   return true;
 }
 
-void sell(World& world, Player& player, const ProductKind& kind, const Json& row, Money money, Answer& answer) {
+void sell(World& world, Player& player, const ProductKind& kind, const Json& row, Money money, Answer& answer,
+          std::optional<int64_t> day) {
   if (money == Money::Game && !payAll(player, pricesOf(kind, row), answer)) return;
   auto goods = goodsOf(world, kind, row);
   Json::Array events, provided;
@@ -303,7 +305,7 @@ void sell(World& world, Player& player, const ProductKind& kind, const Json& row
   if (PaymentCategory(numberOf(row["paymentCategory"], -1)) == PaymentCategory::MEMBERSHIP)
     beginMembership(world, player, row);
   givePoints(player, row);
-  count(world, player, kind, numberOf(row["code"]));
+  count(player, kind, numberOf(row["code"]), day.value_or(today(world)));
   answer.result = std::move(provided);
   if (money == Money::Real)
     answer.result = Json::Object{

@@ -15,9 +15,9 @@ const ProductKind& productKind(std::string_view name);
 
 // Whether the player may buy it now; otherwise the answer is refused.
 bool isForSale(World&, Player&, const ProductKind&, const Json& row, int tooMany, Answer&);
-// Takes the price, gives the goods, and counts the purchase. Cards without room go to the mailbox. A refusal changes
-// nothing.
-void sell(World&, Player&, const ProductKind&, const Json& row, Money, Answer&);
+// Takes the price, gives the goods, and counts the purchase: for the day on which it began, else for today. Cards
+// without room go to the mailbox. A refusal changes nothing.
+void sell(World&, Player&, const ProductKind&, const Json& row, Money, Answer&, std::optional<int64_t> day = {});
 
 std::vector<Gift> goodsOf(World&, const ProductKind&, const Json& row);
 

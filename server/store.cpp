@@ -1,3 +1,5 @@
+#include "server/store.h"
+
 #include "net/enums.h"
 #include "net/response_code.h"
 #include "server/post_box.h"
@@ -72,6 +74,7 @@ void begin(World& world, Player& player, const ProductKind& kind, int64_t code, 
           {"kind",      kind.name                                           },
           {"code",      code                                                },
           {"sku",       row[kind.name == "buyLobbyBgItem" ? "bgSku" : "sku"]},
+          {"day",       today(world)                                        },
           {"isSettled", false                                               }
   });
 }
@@ -102,7 +105,8 @@ void check(World& world, Player& asks, const ProductKind& kind, const Arguments&
   if (!fits(given.text(1), purchase) || purchase["kind"] != Json(kind.name)) return answer.refuse(BadReceipt);
   if (purchase["isSettled"] == Json(true)) return answer.refuse(AlreadySettled);
   purchase["isSettled"] = true;
-  sell(world, *player, kind, world.content.row(kind.table, numberOf(purchase["code"])), Money::Real, answer);
+  sell(world, *player, kind, world.content.row(kind.table, numberOf(purchase["code"])), Money::Real, answer,
+       numberOf(purchase["day"], today(world)));
   if (player == &asks) return;
   answer.pushes.clear();
   answer.refuse(AlreadySettled);
@@ -325,5 +329,7 @@ Handlers store{[](World& world) {
 }};
 
 }  // namespace
+
+void sendDailyPacks(World& world, Player& player) { memberships(world, player); }
 
 }  // namespace standin

@@ -45,16 +45,11 @@ void Return(const Ref<Popup>& list) {
 }
 
 Task OpenPass(Ref<Popup> list, int32_t pass) {
-  bool isOpen = StarPassAssist::IsOpenStarPass();
-  if (!isOpen && StarPassAssist::IsRefreshStarPassInfo())
-    isOpen = co_await answered<int32_t>(&StarPassAssist::GetStarPassState) == ResponseCode::OK;
   using Ended = StarPassAssist::POPUP_EVENT_TYPE;
   auto ended = Ended::ON_BTN_X;
-  if (isOpen)
+  if (co_await answered<bool>(&StarPassAssist::CheckOpen))
     ended = co_await answered<Ended>(
         [=](auto done) { StarPassAssist::Open(done, StarPassAssist::OPEN_TYPE::TIER_REWARD_VIEW, {}, pass); });
-  else
-    co_await answered<>(&StarPassAssist::OpenPopup_StarPassPeriod);
   MyLobbyAssist::MyLobbyRefresh();
   if (ended != Ended::ON_BTN_X && StarPassAssist::IsOpenStarPass() && list) list->Close();
 }

@@ -32,6 +32,14 @@ Task Open(StarPassAssist::CompleteCallback completed, OPEN_TYPE type, StarPassAs
   if (completed) completed(ended);
 }
 
+Task Check(std::function<void(bool isOpen)> done) {
+  bool isOpen = StarPassAssist::IsOpenStarPass();
+  if (!isOpen && StarPassAssist::IsRefreshStarPassInfo())
+    isOpen = co_await answered<int32_t>(&StarPassAssist::GetStarPassState) == ResponseCode::OK;
+  if (!isOpen) co_await answered<>(&StarPassAssist::OpenPopup_StarPassPeriod);
+  done(isOpen);
+}
+
 }  // namespace
 
 void StarPassAssist::Open(CompleteCallback completed, OPEN_TYPE type, OpenCallback opened, int32_t starpassID) {
@@ -40,6 +48,8 @@ void StarPassAssist::Open(CompleteCallback completed, OPEN_TYPE type, OpenCallba
 void StarPassAssist::Open(std::function<void()> closed) {
   Open([closed](POPUP_EVENT_TYPE) { closed(); }, OPEN_TYPE::BANNER, {}, -1);
 }
+
+void StarPassAssist::CheckOpen(std::function<void(bool)> done) { Run(Check(std::move(done))); }
 
 bool StarPassAssist::IsOpenStarPass() { return StarPassControl::IsStarPassOpen(); }
 bool StarPassAssist::IsRefreshStarPassInfo() {

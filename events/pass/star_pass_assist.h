@@ -12,6 +12,9 @@ class StarPassAssist {
   static void Open(CompleteCallback, OPEN_TYPE, OpenCallback, int32_t starpassID);  // -1: the first that runs
   static void Open(std::function<void()> closed);                                   // the passes that run
 
+  // For who wants to open one: whether any runs. The server knows of a new season, and without one the player is told.
+  static void CheckOpen(std::function<void(bool isOpen)>);
+
   // --- What gets old while the player stands in the lobby.
   static bool IsOpenStarPass();
   static bool IsRefreshStarPassInfo();

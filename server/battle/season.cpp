@@ -2,6 +2,7 @@
 
 #include "battle/rules/play_windows.h"
 #include "foundation/time.h"
+#include "server/products.h"
 
 namespace standin {
 
@@ -86,22 +87,22 @@ Json& stateOf(World& world, Player& player) {
 }
 
 Json rowOf(World& world, const Rival& rival, int64_t rank) {
-  int64_t secondsAgo = 777 + rank * rank * 5821 % 240'007;  // that he last fought
+  int64_t lastFought = 1000 * (777 + rank * rank * 5821 % 240'007);  // before the day's beginning
   return Json::Object{
-      {"seasonCode",     battleSeason(world)["code"]        },
-      {"owner",          rival.row["objectID"]              },
-      {"win",            rival.win                          },
-      {"draw",           rival.draw                         },
-      {"lose",           rival.lose                         },
-      {"disconnected",   0                                  },
-      {"status",         0                                  },
-      {"playableCount",  0                                  },
-      {"totalPlayCount", rival.win + rival.draw + rival.lose},
-      {"createdAt",      world.now() - secondsAgo * 1000    },
-      {"rank",           rank                               },
-      {"nickname",       rival.row["nickname"]              },
-      {"profileImage",   rival.row["profileCode"]           },
-      {"rate",           rateOf(rank)                       }
+      {"seasonCode",     battleSeason(world)["code"]                },
+      {"owner",          rival.row["objectID"]                      },
+      {"win",            rival.win                                  },
+      {"draw",           rival.draw                                 },
+      {"lose",           rival.lose                                 },
+      {"disconnected",   0                                          },
+      {"status",         0                                          },
+      {"playableCount",  0                                          },
+      {"totalPlayCount", rival.win + rival.draw + rival.lose        },
+      {"createdAt",      today(world) * dayMs - aheadMs - lastFought},
+      {"rank",           rank                                       },
+      {"nickname",       rival.row["nickname"]                      },
+      {"profileImage",   rival.row["profileCode"]                   },
+      {"rate",           rateOf(rank)                               }
   };
 }
 
@@ -137,9 +138,8 @@ double battleValue(World& world, int64_t code, int index) {
 
 int64_t battlesLeft(World& world, Player& player) {
   auto& state = stateOf(world, player);
-  auto today = (world.now() + aheadMs) / dayMs;
-  if (state["day"] != Json(today)) {
-    state["day"] = today;
+  if (state["day"] != Json(today(world))) {
+    state["day"] = today(world);
     state["plays"] = 0;
   }
   return numberOf(battleSeason(world)["playable"]) - numberOf(state["plays"]);

@@ -145,12 +145,21 @@ TEST(BattleSeason, itsEndIsToldOnceAndPays) {
   EXPECT_EQ(MusicBattleControl::CurrentRewardSeasonCode(), 1);  // the next visit asks again
   EXPECT_EQ(gifts(), "");
 
+  auto remember = [&](Json season) {
+    game.player([&](auto& player, auto&) { player.user["musicBattleCode"] = season; });
+  };
+  remember(nullptr);  // his first battle there ended after the season
+  open();
+  ASSERT_TRUE(game.runUntil([&] { return closed == 3; }));
+  EXPECT_EQ(MusicBattleControl::CurrentRewardSeasonCode(), 1);
+
+  remember(1);
   open();
   game.tapOn("Popup_MusicBattle_Result/btnOk");
-  EXPECT_EQ(closed, 3);
+  EXPECT_EQ(closed, 4);
   EXPECT_EQ(MusicBattleControl::CurrentRewardSeasonCode(), -1);
   open();
-  EXPECT_EQ(closed, 4);
+  EXPECT_EQ(closed, 5);
   EXPECT_EQ(gifts(), "5500 of 10, 60 of 9, ");
 }
 

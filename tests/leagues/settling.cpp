@@ -141,6 +141,7 @@ TEST(LeagueWeek, giftsOfThoseWhoWentPast) {
     std::optional<size_t> count;
     LeagueControl::TakeLeagueGiftAll([&](int32_t result, auto list) {
       EXPECT_EQ(result, 1000);
+      for (auto& gift : list) EXPECT_FALSE(gift.Nickname.empty());
       count = list.size();
     });
     game.runUntil([&] {  // a lost answer is asked for again

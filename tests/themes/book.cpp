@@ -1,6 +1,7 @@
 #include "device/audio/bgm_player.h"
 #include "server/live_theme.h"
 #include "tests/support/allocations.h"
+#include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
 #include "themes/live_theme_control.h"
 #include "themes/screens/live_theme_book_view.h"
@@ -201,6 +202,12 @@ TEST(LiveThemeBook, theSeasonPassOpensOnItsTiers) {
   game.tapOn("starPassButton");
   game.await("Popup_StarPass");
   EXPECT_EQ(Popup::OpenCount(), 1);
+  game.tapOn("Popup_StarPass/btnX");
+
+  moveClock(game, std::chrono::days(30));
+  game.tapOn("starPassButton");
+  game.await("Popup_Notice_1Btn");
+  EXPECT_EQ(Popup::Focused()->GetMessageString(), LocaleControl::GetString(101, LocaleType::Message));
 }
 
 TEST(LiveThemeBook, aRefusalIsTold) {

@@ -220,13 +220,7 @@ void BackgroundPopup::ReturnTo(const Ref<BackgroundPopup>& self) {
 
 Task BackgroundPopup::GoToPass(Ref<BackgroundPopup> self, int16_t pass) {
   using Assist = StarPassAssist;
-  bool isOpen = Assist::IsOpenStarPass();
-  if (!isOpen && Assist::IsRefreshStarPassInfo())
-    isOpen = co_await answered<int32_t>(&Assist::GetStarPassState) == ResponseCode::OK;
-  if (!isOpen) {
-    co_await answered<>(&Assist::OpenPopup_StarPassPeriod);
-    co_return ReturnTo(self);
-  }
+  if (!co_await answered<bool>(&Assist::CheckOpen)) co_return ReturnTo(self);
   auto leave = [](bool isShown) {
     if (auto root = PopupRoot::Instance(); root && isShown) root->ClosePopupForce();
   };
