@@ -165,7 +165,7 @@ int64_t drawCard(World& world, int64_t category) {
 }
 
 bool hasRoomFor(Player& player, std::span<const Gift> gifts, Answer& answer) {
-  auto cards = int64_t(player.list("cards", "all").size());
+  int64_t cards = 0;
   for (auto& gift : gifts) {
     if (IsPaymentTypeCardPack(PaymentCategory(gift.category))) cards += gift.quantity;
     if (!isTicket(gift.category)) continue;
@@ -174,7 +174,8 @@ bool hasRoomFor(Player& player, std::span<const Gift> gifts, Answer& answer) {
           numberOf(held["count"]) + gift.quantity > mostTickets)
         return answer.refuse(ticketsFull), false;
   }
-  if (cards <= numberOf(player.user["maxCardInvenCount"], 200)) return true;
+  auto held = int64_t(player.list("cards", "all").size());
+  if (cards == 0 || held + cards <= numberOf(player.user["maxCardInvenCount"], 200)) return true;
   return answer.refuse(inventoryFull), false;
 }
 

@@ -61,6 +61,20 @@ std::optional<std::string> webPage(std::string_view path, bool isKorean, const s
                        "<p>There are new songs this week, and cards for everyone who plays them. Play three of them by "
                        "Sunday and get a gift in your mailbox: a card of the artist whose song you liked best.</p>") +
            "<p><a href=\"commands\">What you can do now</a></p>";
+  if (path == "/pages/notice/maintenance")
+    return isKorean ? "<title>점검</title><h1>점검 안내</h1>"
+                      "<p>서버를 점검하는 동안에는 플레이할 수 없습니다. 카드와 기록, 재화는 그대로 남습니다.</p>"
+                    : "<title>Maintenance</title><h1>About the maintenance</h1>"
+                      "<p>While the server is under maintenance, nobody can play. Your cards, records and currencies "
+                      "stay as they are.</p>";
+  if (path == "/pages/notice/fair_play")
+    return isKorean
+               ? "<title>공정한 플레이</title><h1>공정한 플레이</h1>"
+                 "<p>대신 플레이하는 프로그램은 사용하지 마세요. 리그와 배틀은 직접 플레이한 기록으로 겨룹니다.</p>"
+                 "<p>비밀번호는 누구에게도 알려 주지 마세요. 운영팀은 비밀번호를 묻지 않습니다.</p>"
+               : "<title>Fair play</title><h1>Fair play</h1>"
+                 "<p>Please don't use programs that play for you. Leagues and battles are for people.</p>"
+                 "<p>Tell nobody your password. Our team never asks for it.</p>";
   if (path == "/pages/odds")
     return isKorean ? "<title>확률</title><h1>카드팩</h1>"
                       "<p>카드는 한 장씩 따로 뽑으며, 카드팩에서 나올 수 있는 모든 카드의 확률은 같습니다.</p>"

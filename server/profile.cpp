@@ -124,8 +124,8 @@ Handlers profiles{[](World& world) {
   });
   world.on("Account", "searchUser",
            [&](Player&, const Arguments& given, Answer& answer) { answer.result = search(world, given.text(0)); });
-  world.on("Account", "isValidNickname", [&](Player&, const Arguments& given, Answer& answer) {
-    if (int refusal = refusalOfNickname(world, given.text(0), Player())) answer.refuse(refusal);
+  world.on("Account", "isValidNickname", [&](Player& player, const Arguments& given, Answer& answer) {
+    if (int refusal = refusalOfNickname(world, given.text(0), player)) answer.refuse(refusal);
   });
   world.on("Account", "changeNickname", [&](Player& player, const Arguments& given, Answer& answer) {
     if (int refusal = refusalOfNickname(world, given.text(0), player)) return answer.refuse(refusal);

@@ -152,12 +152,8 @@ void StoreBuyPopup::ShowProduct(const Params& p, bool isShort) {
 
 // --- The popup
 
-// The product's own button lies at the same place: the second touch of a double one buys nothing yet.
-constexpr double timeToRead = 0.5;
-
 void StoreBuyPopup::OnBuild() {
-  Popup::OnBuild();
-  shownAt_ = Time::now();
+  Super::OnBuild();
   auto params = GetParam<Params>();
   if (!params) return;
   if (messageBase) messageBase->setAnchoredPosition({messageBase->anchoredPosition().x, double(params->messageHeight)});
@@ -181,17 +177,8 @@ void StoreBuyPopup::ShowSecondPrice(const Params& p) {
   WWWManaged::SetCdnTexture(secondCostImage, ExtraResourceControl::FindPath(p.secondPaymentIcon), nullptr, {}, false);
 }
 
-void StoreBuyPopup::Show() {
-  Popup::Show();
-  shownAt_ = Time::now();
-}
-
 bool StoreBuyPopup::OnClickOverride(Ref<Object> what) {
-  if (what && what == btnOk.gameObject && Time::now() - shownAt_ < timeToRead) {
-    ClearResult();  // else whoever closes it would buy
-    return false;
-  }
-  if (!what || what != btnGift.gameObject) return true;
+  if (!what || what != btnGift.gameObject) return Super::OnClickOverride(what);
   auto params = GetParam<Params>();
   if (params && params->giftClickedCallback) params->giftClickedCallback(this);
   return false;

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/popups/popup.h"
+#include "app/popups/confirm_popup.h"
 #include "app/records/purchase.h"
 #include "specialstores/backgrounds/my_lobby_bg_strore_item.h"
 #include "specialstores/offers/popup_list_store_item.h"
@@ -9,7 +9,7 @@
 
 // The question before a purchase, "Custom/Popup_Store_Buy": the product, its price, and what the player has when that
 // is too little. Screens open it with ViewControl::OpenStoreBuyPopup.
-class StoreBuyPopup : public Popup {
+class StoreBuyPopup : public ConfirmPopup {
  public:
   using Params = StoreBuyPopupParams;
 
@@ -20,7 +20,6 @@ class StoreBuyPopup : public Popup {
                                       int32_t secondPrice = 0);
 
   void OnBuild() override;
-  void Show() override;
   bool OnClickOverride(Ref<Object>) override;
 
   // --- One for each kind of product.
@@ -36,13 +35,11 @@ class StoreBuyPopup : public Popup {
   Ref<RawImage> secondCostImage;
   ButtonCache btnGift;
   Ref<Label> payShortageText;
-  FIELDS(StoreBuyPopup, Popup, diamondStoreItem, rhythmPointStoreItem, headphoneStoreItem, cardPackStoreItem,
+  FIELDS(StoreBuyPopup, ConfirmPopup, diamondStoreItem, rhythmPointStoreItem, headphoneStoreItem, cardPackStoreItem,
          invenExpandStoreItem, recommendStoreItem, specialStoreItem, popupListStoreItem, myLobbyBgItem, myStoreItem,
          artistPackItem, secondPriceBox, secondPrice, secondCostImage, btnGift, payShortageText)
 
  private:
-  double shownAt_ = 0;
-
   void ShowProduct(const Params&, bool isShort);
   void ShowSecondPrice(const Params&);
 };

@@ -6,6 +6,7 @@
 #include "content/paths.h"
 #include "content/pending.h"
 #include "data/ports.h"
+#include "foundation/event_bus.h"
 #include "foundation/log.h"
 #include "leagues/weekly/league_control.h"
 #include "lobby/news/extra_news_control.h"
@@ -17,6 +18,8 @@
 
 namespace {
 
+using Bus = BroadcastTunnel<std::string, NoArgs>;
+
 struct State {
   bool isOpened = false;
   NewsControl::List all;
@@ -26,6 +29,9 @@ struct State {
 const ContentControl control{"NewsControl", &NewsControl::Open, &NewsControl::Close};
 const ConfiguredSetting turn{"NewsControl.RefreshTime", &NewsControl::RefreshTime},
     icon{"NewsControl.LobbyEventIcon", &NewsControl::LobbyEventIcon};
+
+// Who links an account gets a gift, and its news until he has taken it.
+const Action askAnew = [] { NewsControl::LastTime = DateNone; };
 
 // Two links don't lead anywhere by themselves: they stand for what fits the player or the season.
 bool Resolve(NewsControl::Data& news) {
@@ -73,6 +79,7 @@ Color NewsControl::Data::TextColor() const {
 
 void NewsControl::Open() { Close(); }
 void NewsControl::Close() {
+  Bus::Remove(EventKeys::QuarvIDReward, askAnew);
   state = {};
   LastTime = DateNone;
 }
@@ -89,6 +96,7 @@ void NewsControl::GetNewsData(std::function<void(int32_t)> callback) {
     state.isOpened = true;
     state.all.clear();
     LastTime = TimeControl::CurrentTime();
+    Bus::Remove(EventKeys::QuarvIDReward, askAnew), Bus::Add(EventKeys::QuarvIDReward, askAnew);
     for (auto& news : list) {
       if (Find(news.ObjectID))
         DebugX::LogWarning("News {0} came twice", news.ObjectID);

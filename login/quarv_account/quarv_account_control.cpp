@@ -244,7 +244,9 @@ bool QuarvAccountControl::GetMailing() { return !loginInfo || loginInfo->mailing
 bool QuarvAccountControl::GetIsLinked() { return loginInfo && loginInfo->is_linked; }
 bool QuarvAccountControl::GetEnableReward() { return loginInfo && loginInfo->enable_reward == 1; }
 void QuarvAccountControl::SetEnableReward(int32_t value) {
-  if (loginInfo) loginInfo->enable_reward = value > 0;
+  if (!loginInfo) return;
+  loginInfo->enable_reward = value > 0;
+  BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::QuarvIDReward);
 }
 
 void QuarvAccountControl::RequestQuarvAccountReward(Answer done) {

@@ -5,7 +5,7 @@
 TEST(FindPlayers, byAPartOfTheName) {
   CardGame game;
   game.player([](auto&, auto& world) {
-    for (auto name : {"Starling", "AllStar", "Star", "Stop"}) world.players.add().nickname = name;
+    for (auto name : {"Starling", "Allstar", "Star", "Stop"}) world.players.add().nickname = name;
   });
   InfoAssist::Open({});
   game.tapOn("Popup_Info/btnSearch");

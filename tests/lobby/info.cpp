@@ -1,5 +1,6 @@
 #include "cards/book/card_book_control.h"
 #include "cards/inventory_control.h"
+#include "leagues/players/player_cards.h"
 #include "lobby/info/info_assist.h"
 #include "lobby/info/info_record_view.h"
 #include "lobby/info/own_cards.h"
@@ -93,6 +94,38 @@ TEST(InfoCard, showsWhatThePlayerChose) {
   FillBasicCard(empty);
   EXPECT_TRUE(!empty.mainCardParams && !empty.mainBgImg);
   EXPECT_TRUE(empty.mainThemeCardList.empty());
+}
+
+// "Other players can see these cards, too."
+TEST(InfoCard, aThemeOfSeveralGroupsShowsTheMainCardsOwn) {
+  CardGame game;
+  constexpr int32_t secondGroup = 2;
+  auto cards = InventoryControl::Cards();
+  auto card = *std::ranges::find_if(cards, [](auto& each) { return each->Card->GroupCode() == secondGroup; });
+  auto choose = [&](PlayerInfoCategory what, int64_t number) {
+    ASSERT_EQ(game.answerOf([&](auto done) { UserControl::ChangeMyInfo(what, number, "", done); }), 1000);
+  };
+  choose(PlayerInfoCategory::LeaderTheme, card->Card->ThemeCode());
+  choose(PlayerInfoCategory::LeaderCard, card->ObjectID());
+  OtherPlayer me;  // as the others see him
+  ASSERT_EQ(game.answerOf([&](auto done) {
+    UserControl::GetOtherPlayerInfo(UserControl::ObjectID(), [&, done](int32_t result, const auto& profile) {
+      me.profile = profile;
+      done(result);
+    });
+  }),
+            1000);
+  InfoBasicView::Params own, toOthers;
+  FillBasicCard(own);
+  FillBasicCard(toOthers, me);
+  auto membersOf = [](const InfoBasicView::Params& shown) {
+    std::string all;
+    for (auto& each : shown.mainThemeCardList) all += each.isGray ? "- " : fmt::format("{} ", each.level);
+    return all;
+  };
+  EXPECT_EQ(own.mainThemeCardList.size(), size_t(card->Card->Group->ActiveMemberCount()));
+  EXPECT_NE(membersOf(own).find_first_of("0123456789"), std::string::npos);
+  EXPECT_EQ(membersOf(toOthers), membersOf(own));
 }
 
 TEST(InfoCard, reportsWhatTheServerDoesNotKnow) {

@@ -110,7 +110,7 @@ TEST(Pictures, theChosenOneIsTaken) {
   ChangeProfileNewAssist::Open(group, true, told.listener());
   game.tapOn(picker + "itemBase/3");
   game.await("Popup_Profile_Purchase_None/btnOk");
-  EXPECT_NE(game.dump("Popup_Profile_Purchase_None").find("Pack of 2018"), std::string::npos);
+  EXPECT_NE(game.dump("Popup_Profile_Purchase_None").find("season pass"), std::string::npos);
   game.tapOn("Popup_Profile_Purchase_None/btnOk");
 
   // Bought, then taken by leaving.

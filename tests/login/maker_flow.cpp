@@ -1,5 +1,6 @@
 #include "app/texts/locale.h"
 #include "app/uri_execute.h"
+#include "lobby/news/news_control.h"
 #include "login/quarv_account/quarv_account_assist.h"
 #include "server/account.h"
 #include "tests/login/popup_game.h"
@@ -44,6 +45,11 @@ struct MakerFlow : PopupGame {
     EXPECT_TRUE(runUntil([this] { return !told.empty(); }, 30));
     return told.empty() || !told[0].HasQuarvAccountData() ? SNSLoginResult::QuarvAccount()
                                                           : *told[0].snsLoginResult->quarvResult;
+  }
+  bool isInTheNews(const std::string& link) {
+    answerOf([](auto done) { NewsControl::GetNewsData(done); });
+    NewsControl::UpdateDisplayList();
+    return std::ranges::any_of(NewsControl::DisplayList(), [&](auto& news) { return news->Uri() == link; });
   }
   int64_t holderOf(const std::string& id) {
     int64_t player = 0;
@@ -158,6 +164,8 @@ TEST(MakerFlow, accountsAtEachStep) {
 TEST(MakerFlow, guestMovesOntoAnAccount) {
   MakerFlow game;
   auto me = UserControl::ObjectID();
+  const std::string gift = "zv://reward?type=sso";
+  EXPECT_FALSE(game.isInTheNews(gift));
   game.open(true);
   game.server.fault("Account.conversion", "code -3123");
   game.signIn("stage2", "stage2024");
@@ -170,9 +178,12 @@ TEST(MakerFlow, guestMovesOntoAnAccount) {
   EXPECT_TRUE(game.result().isSuccess);
   EXPECT_EQ(game.holderOf("stage2"), me);
   EXPECT_TRUE(QuarvAccountControl::GetEnableReward());
-  UriExecuteControl::OpenUri("zv://reward?type=sso");  // as the news say it
+  EXPECT_TRUE(game.isInTheNews(gift));
+  UriExecuteControl::OpenUri(gift);
   game.agree(1029);
   EXPECT_FALSE(QuarvAccountControl::GetEnableReward());
+  EXPECT_FALSE(game.isInTheNews(gift));
+  EXPECT_TRUE(Client::isNewMessage) << "the mailbox is marked";
 
   // The next guest may go on as that player, or not.
   for (bool agrees : {false, true}) {

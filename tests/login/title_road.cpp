@@ -59,6 +59,11 @@ struct Road : testing::Test {
     }
     game.touch("Popup_Login/btnOk");
   }
+  static void becomeMember() {  // of old, as this device remembers it
+    LoginControl::ClearAccount(true);
+    LoginControl::SetupAccount(AuthProvider::MEMBERSHIP, SNSPlatformType::NONE, "member@example.com", "stage2024");
+    LoginControl::SetAuthObjectId(1);
+  }
   static std::string textOf(int32_t popup) { return LocaleControl::GetString(popup, LocaleType::Message); }
 };
 
@@ -297,9 +302,7 @@ TEST_F(Road, memberOfOld) {
   for (bool dies : {false, true}) {
     SCOPED_TRACE(dies);
     member([&](auto& player) { player.signIns = ways; });
-    LoginControl::ClearAccount(true);
-    LoginControl::SetupAccount(AuthProvider::MEMBERSHIP, SNSPlatformType::NONE, "member@example.com", "stage2024");
-    LoginControl::SetAuthObjectId(1);
+    becomeMember();
     if (dies) game.server.fault("Account.conversion", "lost");
     startAgain();
     EXPECT_EQ(notice(), textOf(1004));
@@ -316,6 +319,35 @@ TEST_F(Road, memberOfOld) {
     EXPECT_EQ(UserControl::Nickname(), "Old fan");
     EXPECT_TRUE(LoginControl::IsQuarvAccount());
   }
+}
+
+// The choice has no way to a member's account. So it stays, whatever keeps him from moving on, and is asked for again.
+TEST_F(Road, memberOfOldMovesOnLater) {
+  toTheChoice();
+  becomeMember();
+  for (std::string_view obstacle : {"Cancel", "X", "refused"}) {
+    SCOPED_TRACE(obstacle);
+    if (obstacle == "refused") game.server.fault("Mission.getMissionList", "code -13000");
+    startAgain();
+    if (obstacle == "Cancel") {
+      game.touch("Popup_Notice_2Btn/btnCancel");
+    } else {
+      EXPECT_EQ(notice(), textOf(1004));
+      if (obstacle == "X") game.touch("Popup_QuarvAccount/btnX");
+    }
+    if (obstacle == "refused")
+      notice();  // and the game starts anew
+    else
+      ASSERT_TRUE(game.reach(TitleGame::STATE::Main));
+    EXPECT_EQ(LoginControl::AccountCode(), "member@example.com");
+    EXPECT_FALSE(UserControl::IsOpened());
+  }
+  startAgain();
+  EXPECT_EQ(notice(), textOf(1004));
+  signInAtTheMakers();
+  EXPECT_NE(notice().find("stage2"), std::string::npos);
+  ASSERT_TRUE(game.isIn(SCENE_TYPE::Lobby));
+  EXPECT_EQ(UserControl::Nickname(), "Old fan");
 }
 
 // What was paid for when the game broke off is handed over before the lobby opens.

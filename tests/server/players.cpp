@@ -59,6 +59,7 @@ TEST(StandinPlayers, fromGuestToLeaving) {
   EXPECT_EQ(caller.outcome("Account.createAccount", {0, other["userID"], other["localPassword"], "Ari", 1, 2}),
             "-5000 null");
   EXPECT_EQ(caller.ask("Account.isValidNickname", {"Ari"}), "-5000 null");
+  EXPECT_EQ(caller.ask("Account.isValidNickname", {"ARI"}), "1000 null") << "the player's own, in other letters";
   EXPECT_EQ(caller.ask("Account.changeNickname", {"Bo"}), "1000 null");
   EXPECT_EQ(caller.ask("Account.isValidNickname", {"Ari"}), "1000 null");
   EXPECT_EQ(caller.ask("Account.getUserDataWithNickname", {"Ari"}), "-5002 null");
@@ -347,6 +348,9 @@ TEST(StandinPlayers, mail) {
   EXPECT_EQ(caller.ask("PostBox.delete", {2}), "1000 null");
   EXPECT_EQ(caller.ask("PostBox.getMessageList"), "1000 []");
   EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeDiamond"), "350");
+
+  caller.server.run([&](auto& world) { world.players.find(caller.id)->give(9, INT32_MAX); });
+  EXPECT_EQ(valueOf(caller.signInAgain()["result"]["user"], "freeDiamond"), "2147483647") << "the most it can read";
 }
 
 TEST(StandinPlayers, picturesOfGiftsStay) {

@@ -69,10 +69,10 @@ void addArtistTypes(World& world) {
   add(hidden, false, ArtistViewType::UNEXPOSE, ArtistCardAppearType::NOT_APPEAR, ArtistCardBookScoreType::UNAPPLIED);
 }
 
-// Pictures that aren't free. Those of an event come with a card pack, or as the texts of `eventCode` say.
+// Pictures that aren't free. Those of an event come as the texts of `eventCode` say.
 void addMorePictures(World& world, const ArtistData& artist) {
   constexpr int inDiamonds = 1, inRhythmPoints = 3;
-  constexpr const char* howToGetIt = "9021";
+  constexpr const char* ofTheSeasonPass = "9021";
   auto add = [&](int first, const char* purpose, const char* scene) -> ProfileData& {
     auto& profile = world.add<ProfileData>(first + artist.code32);
     profile.groupCode = artist.group;
@@ -99,10 +99,10 @@ void addMorePictures(World& world, const ArtistData& artist) {
   sell(over, inDiamonds, 10);
   over.timeStartAt = world.at(-30);
   over.timeEndAt = world.at(-1);
-  add(5000, "event", "Dawn Garden").eventType = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
-  auto& festival = add(6000, "festival", "Blue Letter");
-  festival.eventType = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
-  festival.eventCode = howToGetIt;
+  for (auto profile : {&add(5000, "event", "Dawn Garden"), &add(6000, "festival", "Blue Letter")}) {
+    profile->eventType = int32_t(PaymentCategory::CARD_PACK_YEAR_2018);
+    profile->eventCode = ofTheSeasonPass;
+  }
 }
 
 void addArtist(World& world, const GroupData& group, int slot, int16_t type) {

@@ -87,7 +87,7 @@ int16_t ticketIcon(World& world) {                                        // for
 // Every tenth tier brings a portrait for the profile, and shows who is on it.
 void addPortrait(World& world, PremiumPassRewardData& reward) {
   auto ofEvents = world.all<ProfileData>();
-  std::erase_if(ofEvents, [](auto& profile) { return !profile->eventType || !profile->eventCode.empty(); });
+  std::erase_if(ofEvents, [](auto& profile) { return profile->eventCode.empty(); });
   auto& profile = *ofEvents[size_t(reward.starPassID * tiers + reward.passTier) / 10 % ofEvents.size()];
   reward.premiumPassQuantity = 1;
   reward.premiumPassitemIcon =

@@ -2,7 +2,7 @@
 
 #include "net/response_code.h"
 
-AutoLoginEnd AfterAutoLogin(int32_t result, bool isGuest) {
+AutoLoginEnd AfterAutoLogin(int32_t result, bool isOnlyHere) {
   using namespace ResponseCode;
   switch (result) {
     case OK:
@@ -16,6 +16,6 @@ AutoLoginEnd AfterAutoLogin(int32_t result, bool isGuest) {
     case INVALID_EMAIL_EXPRESSION:
       return AutoLoginEnd::ForgetAccount;
     default:
-      return isGuest ? AutoLoginEnd::Restart : AutoLoginEnd::ForgetAccount;
+      return isOnlyHere ? AutoLoginEnd::Restart : AutoLoginEnd::ForgetAccount;
   }
 }

@@ -10,5 +10,6 @@ enum class AutoLoginEnd {
   Restart           // the account stays: nothing was wrong with it
 };
 
-// A guest's secret exists on this device alone. So only the server's own word ends the account, and no lost answer.
-AutoLoginEnd AfterAutoLogin(int32_t result, bool isGuest);
+// `isOnlyHere`: the title's choice has no way back to the account, as to a guest's, whose secret exists on this device
+// alone. Only the server's own word ends such a one, and no lost answer.
+AutoLoginEnd AfterAutoLogin(int32_t result, bool isOnlyHere);
