@@ -8,7 +8,7 @@ namespace standin {
 struct Gift {
   int64_t category = -1;  // a PaymentCategory
   int64_t quantity = 0;
-  std::string sub{};             // of cards and tickets the grade, "R"; of what has a look or a voice the code
+  std::string sub{};  // of cards and tickets the grade, "R"; of what has a look or a voice the code, "6 8" for two
   std::vector<int64_t> cards{};  // that are in the pack for certain
   int64_t code = -1;             // of tickets, -1: that of the grade; of pass points the pass
   int64_t level = 1;             // of cards

@@ -30,6 +30,8 @@ int64_t boughtByAll(World&, const ProductKind&, int64_t code);
 
 int64_t today(const World&);  // begins at midnight UTC+9
 
+bool isOver(const World&, const Json& membership);  // on the day after its last pack
+
 // Gives it, or sends it when there is no room for its cards.
 void deliver(World&, Player&, const Gift&, const std::string& tag, Json::Array& provided, Answer&);
 

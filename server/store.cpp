@@ -144,9 +144,7 @@ Json::Array limitedCounts(World& world) {
 // Each day brings one pack.
 Json::Array memberships(World& world, Player& player) {
   auto& all = player.list("store", "memberships");
-  std::erase_if(all, [&](const Json& each) {
-    return each["code"] == each["totalCount"] && numberOf(each["day"]) < today(world);
-  });
+  std::erase_if(all, [&](const Json& each) { return isOver(world, each); });
   Json::Array list;
   for (auto& each : all) {
     auto &given = each["code"], &day = each["day"];

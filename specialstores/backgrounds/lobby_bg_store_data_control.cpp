@@ -8,9 +8,8 @@
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "net/payment_category.h"
 #include "net/time_control.h"
-#include "net/version.h"
 #include "stage/game_control.h"
-#include "store/rules/new_mark.h"
+#include "store/products/product_table.h"
 
 namespace {
 
@@ -53,8 +52,7 @@ std::string Data::Description() const { return LocaleControl::GetString(model->d
 void LobbyBgStoreDataControl::Open() {
   Close();
   for (auto row : Storage<int16_t, LobbyBgStoreData>::Values()) {
-    auto device = row->targetDevice.value_or(Channel::COMMON);
-    if (device != Channel::COMMON && device != VersionControl::TargetDevice) continue;
+    if (!IsForThisDevice(*row)) continue;
     auto background = LobbyBgDataControl::Find(row->lobbyBgID);
     if (!background) {
       DebugX::LogWarning("offer {0} is left out: there is no background {1}", row->code, row->lobbyBgID);

@@ -27,8 +27,7 @@ std::vector<PaidProduct> PaidProducts(DateTime now) {
   auto add = [&]<class Row>(Storage<int16_t, Row>, StoreControl::Begin begin, StoreControl::Check check) {
     for (auto row : Storage<int16_t, Row>::Values()) {
       auto sku = ToSku(row->sku);
-      bool isHere = row->targetDevice == VersionControl::TargetDevice || row->targetDevice == Channel::COMMON;
-      if (sku.empty() || !isHere || !IsForMoney(*row)) continue;
+      if (sku.empty() || !IsForThisDevice(*row) || !IsForMoney(*row)) continue;
       bool isOnSale = !TypeUtility::ToTerm(*row, 0, 0).IsOld(now);
       all.push_back({sku, row->code, PriceOf(*row), NameOf(*row), isOnSale, begin, check});
     }

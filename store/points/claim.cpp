@@ -6,9 +6,9 @@
 #include "cards/inventory_control.h"
 #include "foundation/task_manager.h"
 #include "net/response_code.h"
+#include "store/flows.h"
 #include "store/points/point_reward_control.h"
 #include "store/store_assist.h"
-#include "store/store_control.h"
 #include "wallet/rewards/rewards_shown.h"
 #include "wallet/user_wallet.h"
 
@@ -53,6 +53,8 @@ Task ClaimPointReward(StoreAssist::Done done) {
 }
 
 Task ClaimAll(std::vector<StoreControl::PointRewardData::Claim> claims, StoreAssist::Done done) {
+  auto store = StoreFlows::Current();
+  if (store) store->Hide();
   for (auto& claim : claims) {
     auto& shown = PointRewardControl::DisplayList();  // another reward may have ended since
     auto reward = std::ranges::find(shown, claim.reward, [](auto& each) { return each->Code(); });
@@ -61,6 +63,7 @@ Task ClaimAll(std::vector<StoreControl::PointRewardData::Claim> claims, StoreAss
                                             false);
     co_await answered<>(&StoreAssist::GetPointRewardItem);
   }
+  StoreFlows::Return(store);
   done();
 }
 
@@ -74,6 +77,7 @@ void StoreAssist::ClaimPointRewards(Done done) {
       [done](const StoreControl::PointRewardData& data) {
         LoadingIndicator::Complete();
         if (data.success) PointRewardControl::SetPointRewardInfo(data.point, data.theme, data.grade);
+        if (data.claims.empty()) return done();
         CoroutineTaskManager::AddTask(ClaimAll(data.claims, done));
       },
       false);

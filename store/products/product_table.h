@@ -45,6 +45,9 @@ class LocalizedPicture {
 inline bool IsForThisDevice(const IOrderedStoreRealMoneyAsset& row) {
   return row.targetDevice == VersionControl::TargetDevice || row.targetDevice == Channel::COMMON;
 }
+inline bool IsForThisDevice(const LobbyBgStoreData& row) {  // these are on all, unless they name one
+  return !row.targetDevice || row.targetDevice == VersionControl::TargetDevice || row.targetDevice == Channel::COMMON;
+}
 
 inline constexpr int32_t ClientMargin = 5;  // seconds, so that nothing is bought that the server sells no more
 

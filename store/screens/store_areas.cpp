@@ -117,16 +117,9 @@ void StoreProductsArea::OnTouched(const Ref<StorePopup>& store, StoreItem::TOUCH
 
 // --- The gauge of the points that products bring
 
-static Task FetchPoints() {
-  LoadingIndicator::Active();
-  auto info = co_await answered<StoreControl::PointRewardData>(
-      [](auto done) { StoreControl::GetPointRewardInfo(done, false); });
-  LoadingIndicator::Complete();
-  if (!info.point.empty()) PointRewardControl::SetPointRewardInfo(info.point, info.theme, info.grade);
-}
-
 Task StoreProductsArea::PrepareGauge(Ref<StoreProductsArea> self) {
-  if (PointRewardControl::CurrentPoint().size() != PointRewardControl::DisplayList().size()) co_await FetchPoints();
+  if (PointRewardControl::CurrentPoint().size() != PointRewardControl::DisplayList().size())
+    co_await answered<>(&StoreAssist::ClaimPointRewards);
   if (self && self->bringsPoints_) self->ShowGauge(true);  // else another menu is shown now
 }
 
@@ -150,7 +143,7 @@ void StoreProductsArea::OnGauge(int32_t event, const Value&) {
                                                                             : ExplainPoints(Store(), what));
 }
 Task StoreProductsArea::RefreshPoints(Ref<StorePopup> store) {
-  co_await FetchPoints();
+  co_await answered<>(&StoreAssist::ClaimPointRewards);
   if (store) store->SetCurrentItems();
 }
 Task StoreProductsArea::ExplainPoints(Ref<StorePopup> store, PointRewardItemView::EVENT what) {

@@ -21,7 +21,7 @@ std::vector<Purchase> onePurchaseOfEachKind() {
       {"buyCardPack",      RhythmPoint, 1000, [](auto done) { StoreControl::BuyCardPack(CardStoreControl::Find(5), done); }      },
       {"buySpecialItem",   Diamond,     30,   [](auto done) { StoreControl::BuySpecial(SpecialStoreControl::Find(16), done); }   },
       {"buyRecommendItem", Diamond,     100,
-       [](auto done) { StoreControl::BuyRecommend(RecommendStoreControl::Find(11), done); }                                      },
+       [](auto done) { StoreControl::BuyRecommend(RecommendStoreControl::Find(13), done); }                                      },
       {"buyInvenExpand",   Diamond,     10,
        [](auto done) {
          StoreControl::BuyCardInvenExpand(CardInvenExpandStoreControl::Find(UserControl::CardInvenExpandCount()),

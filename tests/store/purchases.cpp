@@ -32,7 +32,7 @@ TEST_F(Purchases, everyKindAndAnswer) {
       {Tab::Headphone,   1,  "buyHeadphone",     "Reward ",   &StoreControl::HeadPhoneCountMap     },
       {Tab::CardPack,    1,  "buyCardPack",      "Card_Get ", &StoreControl::CardPackCountMap      },
       {Tab::Special,     16, "buySpecialItem",   "Reward ",   &StoreControl::SpecialUserBuyCountMap},
-      {Tab::Recommend,   11, "buyRecommendItem", "Reward ",   &StoreControl::CountMap              },
+      {Tab::Recommend,   13, "buyRecommendItem", "Reward ",   &StoreControl::CountMap              },
   };
   struct Answer {
     const char *code, *told;  // empty: the server's own
@@ -122,7 +122,7 @@ TEST_F(Purchases, cancelled) {
            std::pair(Tab::RhythmPoint, 1),
            {Tab::CardPack,    1 },
            {Tab::Special,     16},
-           {Tab::Recommend,   11},
+           {Tab::Recommend,   13},
            {Tab::Diamond,     1 },
            {Tab::InvenExpand, 1 }
   }) {
