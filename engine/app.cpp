@@ -28,7 +28,7 @@ std::vector<std::function<void()>> takeHandedOver() {
 }
 
 fs::path userFolder() {
-  if (auto given = std::getenv("XDG_DATA_HOME"); given && *given) return fs::path(given) / "vimbrel";
+  if (auto given = std::getenv("XDG_DATA_HOME"); given && *given) return fs::absolute(given) / "vimbrel";
   auto home = std::getenv("HOME");
   return fs::path(home ? home : ".") / ".local/share/vimbrel";
 }

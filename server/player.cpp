@@ -157,6 +157,12 @@ Player* Players::named(std::string_view nickname) {
   return find([nickname](const Player& player) { return player.nickname == nickname; });
 }
 
+std::vector<Player*> Players::all() {
+  std::vector<Player*> list;
+  for (auto& [id, player] : all_) list.push_back(&player);
+  return list;
+}
+
 Player* Players::holderOf(std::string_view token) {
   return find([token](const Player& player) {
     return std::any_of(player.tokens.begin(), player.tokens.end(), [token](auto& each) { return each.text == token; });

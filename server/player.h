@@ -57,6 +57,7 @@ class Players {
   Player* find(int64_t objectID);  // null when absent, as below
   Player* find(const std::function<bool(const Player&)>&);
   Player* named(std::string_view nickname);
+  std::vector<Player*> all();
   Player* holderOf(std::string_view token);  // ended or not
 
   int64_t nextNumber() { return ++lastNumber_; }  // for plays, purchases, cards, ...

@@ -14,8 +14,8 @@ void showSeason(World& world, Player& player, Answer& answer) {
   if (battleSeason(world).isNull()) return answer.refuse(notOpen);
   world.battle->advance();
   answer.result = Json::Object{
-      {"myPvPRankInfo",    battlePlace(world,   player)},
-      {"otherPvPRankInfo", battleRanking(world, player)}
+      {"myPvPRankInfo", battlePlace(world, player)},
+      {"otherPvPRankInfo", battleRanking(world)}
   };
 }
 

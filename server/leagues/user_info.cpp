@@ -6,10 +6,6 @@ namespace standin {
 
 namespace {
 
-bool isResident(World& world, int64_t objectID) {
-  return std::ranges::any_of(residents(world), [=](const Json& each) { return each["objectID"] == Json(objectID); });
-}
-
 // Some play in the arena, too.
 Json arenaRow(const Json& weekly, int64_t objectID) {
   Json row = weekly;
