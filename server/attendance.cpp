@@ -3,6 +3,7 @@
 #include "net/enums.h"
 #include "server/post_box.h"
 #include "server/products.h"
+#include "server/recurring.h"
 
 namespace standin {
 
@@ -109,7 +110,7 @@ void beginCalendar(World& world, Player& player) {
               .sub = gift.sub});
 }
 
-// --- Sheets, by their group: {"reached", "last": day, "taken": days of the sheet}
+// --- Sheets: {"reached", "last": day, "taken": days of the sheet}
 
 const Json* sheetOf(World& world, int64_t group) {  // that runs; null: there is none
   for (auto& row : world.content.rows("AttendanceManagementData"))
@@ -119,9 +120,9 @@ const Json* sheetOf(World& world, int64_t group) {  // that runs; null: there is
   return nullptr;
 }
 
-// The first question of a day counts it.
+// Of a sheet that runs. The first question of a day counts it.
 Json& progressOf(World& world, Player& player, int64_t group) {
-  auto& progress = recordOf(player, "sheets")[std::to_string(group)];
+  auto& progress = recordOf(player, "sheets")[keyOf(player, *sheetOf(world, group))];
   if (progress.isNull())
     progress = Json::Object{
         {"reached", 0            },
@@ -209,7 +210,7 @@ void takeStep(World& world, Player& player, int64_t code, int64_t step, Answer& 
   answer.refuse(notReached);
 }
 
-// --- Seven days for those who were away long: {"taken": how many, "last": day, "endAt"}
+// --- Seven days for those who were away long: {"begin", "taken": how many, "last": day, "endAt"}
 
 constexpr int64_t daysOfRun = 7, codeOfRun = 1;
 
@@ -313,11 +314,14 @@ void skipCheckIn(World& world, Player& player) { checkIn(world, player); }
 
 void beginComebackRun(World& world, Player& player, int64_t daysTaken) {
   recordOf(player, "comeback") = Json::Object{
+      {"begin", world.now()             },
       {"taken", daysTaken               },
       {"last",  today(world) - 1        },
       {"endAt", world.now() + 30 * dayMs}
   };
 }
+
+int64_t returnedAt(const Player& player) { return numberOf(player.state[area]["comeback"]["begin"]); }
 
 void announceComebackDay(World& world, Player& player, Answer& answer) {
   if (isComebackDue(world, player)) answer.push("comebackAttendanceAvailable", {});

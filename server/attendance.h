@@ -9,6 +9,7 @@ std::optional<Gift> goodsOf(World&, const Json& icon, const Json& quantity);
 
 void skipCheckIn(World&, Player&);  // today's, as if it had been taken: the calendar doesn't open by itself
 void beginComebackRun(World&, Player&, int64_t daysTaken);
+int64_t returnedAt(const Player&);                   // when it began last; 0: never
 void announceComebackDay(World&, Player&, Answer&);  // when there is one to take
 int64_t playedStep(World&, Player&);                 // the highest one that the client has reported today; 0: none
 
