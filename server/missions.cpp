@@ -6,6 +6,7 @@
 #include "net/enums.h"
 #include "server/music.h"
 #include "server/products.h"
+#include "server/recurring.h"
 
 namespace standin {
 
@@ -38,12 +39,13 @@ MissionType typeOf(World& world, const Json& row) {
   return MissionType(numberOf(conditionOf(world, row)["type"], int64_t(MissionType::NONE)));
 }
 
-// --- What there is at the moment. `since`: a record that is older belongs to a former day or week.
+// --- What there is at the moment.
 
 struct Wanted {
   const Json& row;
   Category category;
-  int64_t since = 0;
+  int64_t since = 0;    // a record that is older belongs to a former day or week
+  int64_t begin = 0;    // of its event or pass, since the next one has the same codes
   Json::Object more{};  // members of its record
 };
 
@@ -88,75 +90,83 @@ void addOfEvents(World& world, Player& player, std::vector<Wanted>& all) {
             row,
             *category,
             0,
+            beginOf(player, event),
             {{"eventCode", row["eventCode"]},
-              {"groupCode", row["groupCode"]},
-              {"startedAt", numberOf(event["timeStartAt"])},
-              {"endedAt", numberOf(event["timeEndAt"])}}
+                             {"groupCode", row["groupCode"]},
+                             {"startedAt", numberOf(event["timeStartAt"])},
+                             {"endedAt", numberOf(event["timeEndAt"])}}
         });
   }
 }
 
 // Each weekday has its missions, and each week of the pass.
-void addOfPasses(World& world, std::vector<Wanted>& all) {
+void addOfPasses(World& world, Player& player, std::vector<Wanted>& all) {
   int64_t now = world.now(), weekday = (today(world) + 4) % 7;
   for (auto& pass : world.content.rows("StarPassData")) {
     if (!runs(pass, now)) continue;
+    int64_t begin = beginOf(player, pass);
     for (auto& row : world.content.rows("PassMissionData")) {
       if (row["starPassID"] != pass["code"]) continue;
       Json::Object more{
-          {"starPassID", pass["code"]}
+          {"starPassID", pass["code"]               },
+          {"endedAt",    numberOf(pass["timeEndAt"])}
       };
       if (int64_t number = numberOf(row["weeklymissionType"]); number > 0) {
-        if (numberOf(pass["timeStartAt"]) + (number - 1) * week <= now)
-          all.push_back({row, Category::StarPass_Weekly, 0, more});
+        if (begin + (number - 1) * week <= now) all.push_back({row, Category::StarPass_Weekly, 0, begin, more});
         continue;
       }
       int64_t ago = (weekday - numberOf(row["dailyMissionType"]) + 7) % 7;
-      all.push_back({row, Category::StarPass_Daily, (today(world) - ago) * day - 9 * hour, more});
+      all.push_back({row, Category::StarPass_Daily, (today(world) - ago) * day - 9 * hour, begin, more});
     }
   }
 }
 
-Json* find(Player& player, Category category, const Json& code) {
-  auto& all = missionsOf(player);
-  auto found =
-      std::ranges::find_if(all, [&](auto& mission) { return isOf(mission, category) && mission["code"] == code; });
-  return found == all.end() ? nullptr : &*found;
+bool isSame(const Json& mission, const Wanted& wanted) {
+  return mission["code"] == wanted.row["code"] && isOf(mission, wanted.category) &&
+         numberOf(mission["begin"]) == wanted.begin;
 }
 
 Json fresh(World& world, const Wanted& wanted, bool isLocked) {
-  Json::Object mission{
+  return Json::Object{
       {"code",       wanted.row["code"]                             },
       {"category",   int(wanted.category)                           },
       {"status",     int(isLocked ? Status::Lock : Status::Progress)},
       {"progress",   0                                              },
       {"progressId", world.players.nextNumber()                     },
-      {"createdAt",  world.now()                                    }
+      {"createdAt",  world.now()                                    },
+      {"begin",      wanted.begin                                   }
   };
-  mission.insert(mission.end(), wanted.more.begin(), wanted.more.end());
-  return mission;
 }
 
-// Those of a special event open one after the other.
-bool isLocked(Player& player, const Wanted& wanted) {
+// Those of a special event open one after the other, and follow each other in the table.
+bool isLocked(const Json::Array& before, const Wanted& wanted) {
   bool isSpecial = wanted.category == Category::Newbie || wanted.category == Category::Comeback;
   if (!isSpecial || wanted.row["priorMission"].isNull()) return false;
-  auto* prior = find(player, wanted.category, wanted.row["priorMission"]);
-  return !prior || !isNow(*prior, Status::Complete);
+  return std::ranges::none_of(before, [&](const Json& each) {
+    return isOf(each, wanted.category) && each["code"] == wanted.row["priorMission"] && isNow(each, Status::Complete);
+  });
 }
 
 void renew(World& world, Player& player) {
   std::vector<Wanted> wanted;
   addRegular(world, wanted);
   addOfEvents(world, player, wanted);
-  addOfPasses(world, wanted);
+  addOfPasses(world, player, wanted);
+
+  auto known = std::exchange(missionsOf(player), {}), others = std::exchange(player.list("missions", "others"), {});
+  std::ranges::move(others, std::back_inserter(known));
   Json::Array now;
   for (auto& each : wanted) {
-    auto* known = find(player, each.category, each.row["code"]);
-    bool isGood = known && numberOf((*known)["createdAt"]) >= each.since;
-    now.push_back(isGood ? *known : fresh(world, each, isLocked(player, each)));
+    auto before = std::ranges::find_if(known, [&](const Json& mission) { return isSame(mission, each); });
+    bool isGood = before != known.end() && numberOf((*before)["createdAt"]) >= each.since;
+    now.push_back(isGood ? std::move(*before) : fresh(world, each, isLocked(now, each)));
+    for (auto& [name, value] : each.more) now.back()[name] = value;
+    if (before != known.end()) known.erase(before);
   }
   missionsOf(player) = std::move(now);
+  // Those of events that run, but not in this world: it may be another one for an hour.
+  std::erase_if(known, [&](const Json& mission) { return numberOf(mission["endedAt"]) < world.now(); });
+  player.list("missions", "others") = std::move(known);
 }
 
 Json::Array listed(World& world, Player& player, std::initializer_list<Category> categories) {

@@ -5,6 +5,7 @@
 #include "net/response_code.h"
 #include "server/missions.h"
 #include "server/post_box.h"
+#include "server/recurring.h"
 #include "server/star_pass.h"
 #include "server/wallet.h"
 
@@ -103,9 +104,14 @@ bool payAll(Player& player, const Prices& prices, Answer& answer) {
 
 Json::Array& purchases(Player& player) { return player.list("store", "counts"); }
 
-void count(Player& player, const ProductKind& kind, int64_t code, int64_t day) {
+bool isOf(const Json& purchase, const Player& player, const ProductKind& kind, const Json& row) {
+  return purchase["kind"] == Json(kind.name) && purchase["code"] == row["code"] &&
+         numberOf(purchase["begin"]) == beginOf(player, row);
+}
+
+void count(Player& player, const ProductKind& kind, const Json& row, int64_t day) {
   for (auto& each : purchases(player))
-    if (each["kind"] == Json(kind.name) && each["code"] == Json(code)) {
+    if (isOf(each, player, kind, row)) {
       each["count"] = numberOf(each["count"]) + 1;
       if (day < numberOf(each["day"])) return;  // paid late, when another was already bought today
       each["ofDay"] = each["day"] == Json(day) ? numberOf(each["ofDay"]) + 1 : 1;
@@ -113,11 +119,12 @@ void count(Player& player, const ProductKind& kind, int64_t code, int64_t day) {
       return;
     }
   purchases(player).push_back(Json::Object{
-      {"kind",  kind.name},
-      {"code",  code     },
-      {"count", 1        },
-      {"ofDay", 1        },
-      {"day",   day      }
+      {"kind", kind.name},
+      {"code", row["code"]},
+      {"begin", beginOf(player, row)},
+      {"count", 1},
+      {"ofDay", 1},
+      {"day", day}
   });
 }
 
@@ -141,7 +148,7 @@ void givePoints(Player& player, const Json& row) {
 Json::Array useEvents(World& world, Player& player, const Json& row, std::vector<Gift>& goods) {
   Json::Array used;
   for (auto& event : world.content.rows("CashPurchaseEventData")) {
-    auto& count = player.state["purchaseEvents"][std::to_string(numberOf(event["code"]))];
+    auto& count = player.state["purchaseEvents"][keyOf(player, event)];
     bool isOpen = numberOf(event["startAt"]) <= world.now() && world.now() <= numberOf(event["endAt"], INT64_MAX);
     if (event["diamondStoreCode"] != row["code"] || !isOpen || numberOf(count) >= numberOf(event["buyCount"])) continue;
     count = numberOf(count) + 1;
@@ -211,19 +218,19 @@ int64_t boughtCount(World& world, Player& player, const ProductKind& kind, const
       return each["product"] == row["product"] && !isOver(world, each);
     });
   for (auto& each : purchases(player)) {
-    if (each["kind"] != Json(kind.name) || each["code"] != row["code"]) continue;
+    if (!isOf(each, player, kind, row)) continue;
     if (row["onedaySell"] != Json(true)) return numberOf(each["count"]);
     return each["day"] == Json(today(world)) ? numberOf(each["ofDay"]) : 0;
   }
   return 0;
 }
 
-int64_t boughtByAll(World& world, const ProductKind& kind, int64_t code) {
+int64_t boughtByAll(World& world, const ProductKind& kind, const Json& row) {
   int64_t sum = 0;
   world.players.find([&](const Player& player) {
     if (auto* counts = player.state["store"]["counts"].as<Json::Array>())
       for (auto& each : *counts)
-        if (each["kind"] == Json(kind.name) && each["code"] == Json(code)) sum += numberOf(each["count"]);
+        if (isOf(each, player, kind, row)) sum += numberOf(each["count"]);
     return false;
   });
   return sum;
@@ -292,7 +299,7 @@ bool isForSale(World& world, Player& player, const ProductKind& kind, const Json
                 world.now() <= numberOf(row["sellEndAt"], INT64_MAX);
   if (!isOpen || (kind.name == "buyPremiumPass" && !isPremiumForSale(world, player, row)))
     return answer.refuse(closedOrSoldOut), false;
-  bool isSoldOut = total > 0 && boughtByAll(world, kind, numberOf(row["code"])) >= total;
+  bool isSoldOut = total > 0 && boughtByAll(world, kind, row) >= total;
   if (isSoldOut || owns(player, kind, row) || (limit > 0 && boughtCount(world, player, kind, row) >= limit))
     return answer.refuse(tooMany), false;
   return true;
@@ -308,7 +315,7 @@ void sell(World& world, Player& player, const ProductKind& kind, const Json& row
   if (PaymentCategory(numberOf(row["paymentCategory"], -1)) == PaymentCategory::MEMBERSHIP)
     beginMembership(world, player, row);
   givePoints(player, row);
-  count(player, kind, numberOf(row["code"]), day.value_or(today(world)));
+  count(player, kind, row, day.value_or(today(world)));
   answer.result = std::move(provided);
   if (money == Money::Real)
     answer.result = Json::Object{

@@ -26,7 +26,7 @@ bool isCurrency(int64_t itemCode);
 bool payIn(Player&, int64_t itemCode, int64_t amount, Answer&);
 
 int64_t boughtCount(World&, Player&, const ProductKind&, const Json& row);  // today, where the limit is for a day
-int64_t boughtByAll(World&, const ProductKind&, int64_t code);
+int64_t boughtByAll(World&, const ProductKind&, const Json& row);
 
 int64_t today(const World&);  // begins at midnight UTC+9
 

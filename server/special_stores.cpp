@@ -2,6 +2,7 @@
 #include "server/cards.h"
 #include "server/grant.h"
 #include "server/products.h"
+#include "server/recurring.h"
 
 // Artist packs, and the personal store with goods that change.
 namespace standin {
@@ -46,6 +47,8 @@ const Json* lineUpOnSale(World& world) {  // null: none
   return found == all.end() ? nullptr : &*found;
 }
 
+Json& shopOf(Player& player, const Json& lineUp) { return player.state["myStore"][keyOf(player, lineUp)]; }
+
 Json::Array drawGoods(World& world) {
   auto& all = world.content.rows("MyStoreData");
   std::vector<double> weights(all.size(), 1);
@@ -69,14 +72,13 @@ Json::Array drawGoods(World& world) {
 void getGoods(World& world, Player& player, Answer& answer) {
   auto* lineUp = lineUpOnSale(world);
   if (!lineUp) return answer.refuse(NoLineUp);
-  auto& shop = player.state["myStore"];
-  bool isSame = shop["infoDataCode"] == (*lineUp)["code"];
-  if (!isSame || shop["day"] != Json(today(world)))
+  auto& shop = shopOf(player, *lineUp);
+  if (shop["day"] != Json(today(world)))
     shop = Json::Object{
-        {"infoDataCode", (*lineUp)["code"]                    },
-        {"day",          today(world)                         },
-        {"resetCount",   isSame ? shop["resetCount"] : Json(0)},
-        {"storeList",    drawGoods(world)                     }
+        {"infoDataCode", (*lineUp)["code"]           },
+        {"day",          today(world)                },
+        {"resetCount",   numberOf(shop["resetCount"])},
+        {"storeList",    drawGoods(world)            }
     };
   answer.result = shop;
 }
@@ -84,9 +86,9 @@ void getGoods(World& world, Player& player, Answer& answer) {
 void renewGoods(World& world, Player& player, int64_t resetCount, Answer& answer) {
   constexpr int64_t tiers = 5;
   auto* lineUp = lineUpOnSale(world);
-  auto& shop = player.state["myStore"];
-  if (!lineUp || shop["infoDataCode"] != (*lineUp)["code"] || numberOf(shop["resetCount"]) != resetCount ||
-      resetCount >= numberOf((*lineUp)["resetlimited"]))
+  if (!lineUp) return answer.refuse(CantRenew);
+  auto& shop = shopOf(player, *lineUp);
+  if (shop.isNull() || numberOf(shop["resetCount"]) != resetCount || resetCount >= numberOf((*lineUp)["resetlimited"]))
     return answer.refuse(CantRenew);
   auto tier = std::to_string(std::min(resetCount + 1, tiers));
   if (!payIn(player, numberOf((*lineUp)["resetPaymentType" + tier]), numberOf((*lineUp)["resetPrice" + tier]), answer))
@@ -128,7 +130,8 @@ std::vector<Gift> contentsOf(World& world, const Json& entry, const Json& goods)
 }
 
 void buyGoods(World& world, Player& player, int64_t objectID, Answer& answer) {
-  auto* list = player.state["myStore"]["storeList"].as<Json::Array>();
+  auto* lineUp = lineUpOnSale(world);
+  auto* list = lineUp ? shopOf(player, *lineUp)["storeList"].as<Json::Array>() : nullptr;
   auto* entry = list ? withID(*list, objectID) : nullptr;
   if (!entry || numberOf((*entry)["availableCount"]) < 1) return answer.refuse(ClosedOrSoldOut);
   auto& goods = world.content.row("MyStoreData", numberOf((*entry)["myStoreDataCode"]));

@@ -1,13 +1,16 @@
 #include <fstream>
 
 #include "data/master_table.h"
+#include "data/records/attendance.h"
 #include "data/records/battle.h"
 #include "data/records/cards.h"
 #include "data/records/core.h"
+#include "data/records/event.h"
 #include "data/records/league.h"
 #include "data/records/mission.h"
 #include "data/records/music.h"
 #include "data/records/star_pass.h"
+#include "data/records/store.h"
 #include "foundation/csv.h"
 #include "foundation/gzip.h"
 #include "net/cipher_simple.h"
@@ -42,6 +45,40 @@ TEST(DemoWorld, everythingThatRowsNameIsThere) {
   EXPECT_EQ(faultsIn(worldOf()), "");
   EXPECT_EQ(faultsIn(worldOf({.seed = 7, .now = someDay + 200 * demo::day})), "");
   EXPECT_EQ(faultsIn(worldOf({.seed = 8, .now = someDay, .scale = 20})), "");
+}
+
+// On each of its days a newcomer finds all kinds of things to play for, and the next season goes on where it ends.
+TEST(DemoWorld, aSeasonHasNoGap) {
+  auto season = demo::seasonAt(someDay);
+  auto begin = demo::beginOfSeason(season), end = demo::beginOfSeason(int16_t(season + 1));
+  EXPECT_EQ(end - begin, demo::daysOfSeason * demo::day);
+  EXPECT_TRUE(begin <= someDay && someDay < end);
+  auto world = worldOf({.now = begin, .season = season}), next = worldOf({.now = end, .season = int16_t(season + 1)});
+  EXPECT_EQ(faultsIn(world), "");
+
+  auto runsAllSeason = [&](auto& row) {
+    return row.timeStartAt.value_or(0) <= begin && row.timeEndAt.value_or(end) >= end;
+  };
+  auto count = [&]<class Row>(std::type_identity<Row>, auto isMeant) {
+    return std::ranges::count_if(world.all<Row>(), [&](auto& row) { return isMeant(*row) && runsAllSeason(*row); });
+  };
+  auto any = [](auto&) { return true; };
+  EXPECT_EQ(count(std::type_identity<StarPassData>(), any), 1);
+  EXPECT_EQ(count(std::type_identity<MusicBattleSeasonData>(), any), 1);
+  EXPECT_EQ(count(std::type_identity<MyStoreInfoData>(), any), 1);
+  EXPECT_EQ(
+      count(std::type_identity<AttendanceManagementData>(), [](auto& sheet) { return sheet.attendanceType == 0; }), 1);
+  for (auto type : {EventManagementType::COLLECT, EventManagementType::MISSION, EventManagementType::STARPASS,
+                    EventManagementType::NEWBIE, EventManagementType::COMEBACK})
+    EXPECT_GE(count(std::type_identity<EventManagementData>(), [=](auto& event) { return event.eventType == type; }), 1)
+        << int(type);
+
+  // What has a date of its own keeps it, and what is told of a season stays the same afterwards.
+  for (auto& artist : world.all<ArtistData>())
+    EXPECT_EQ(artist->bonusBirthday, next.all<ArtistData>()[size_t(artist->code32 - 1)]->bonusBirthday);
+  for (auto& song : world.all<MusicData>()) EXPECT_LE(song->timeStartAt, begin) << song->code;
+  auto ranking = fmt::format("ranking/{}/1/latest.json", season);
+  EXPECT_EQ(world.files.at(ranking).version(), next.files.at(ranking).version());
 }
 
 TEST(DemoWorld, plantedFaultsAreFound) {

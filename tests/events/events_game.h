@@ -1,6 +1,7 @@
 #pragma once
 #include "events/missions/mission_types.h"
 #include "server/missions.h"
+#include "server/recurring.h"
 #include "server/star_pass.h"
 #include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
@@ -22,6 +23,10 @@ struct EventsGame : SignedInGame {
     });
     EXPECT_NE(progressId, 0) << "no mission " << code;
     return progressId;
+  }
+  // What the server keeps of the player's first season pass.
+  static Json& passOf(standin::Player& each, standin::World& world) {
+    return each.state["starPass"][standin::keyOf(each, world.content.row("StarPassData", 1))];
   }
   void setDiamonds(int32_t amount) {  // on both sides
     player([=](auto& each, auto&) { each.user["diamond"] = 0, each.user["freeDiamond"] = amount; });

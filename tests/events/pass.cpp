@@ -44,7 +44,7 @@ TEST(StarPass, allRewardsArriveOnce) {
 // Every tenth tier of the premium pass brings the picture that the pass shows.
 TEST(StarPass, thePrizeIsAPortrait) {
   PassGame game;
-  game.player([](auto& each, auto&) { each.state["starPass"]["1"]["premium"] = true; });
+  game.player([&](auto& each, auto& world) { game.passOf(each, world)["premium"] = true; });
   game.openPass(950);
   auto pictures = [&] {
     size_t owned = 0;

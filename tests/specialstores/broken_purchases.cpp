@@ -5,6 +5,7 @@
 #include "device/kits/stand_ins.h"
 #include "lobby/backgrounds/lobby_bg_data_control.h"
 #include "lobby/backgrounds/my_lobby_control.h"
+#include "server/recurring.h"
 #include "specialstores/offers/popup_list_store_assist.h"
 #include "specialstores/packs/artist_pack_data_control.h"
 #include "specialstores/shop/my_store_info_control.h"
@@ -58,7 +59,7 @@ std::string onServer(GameWithServer& game) {
     text = fmt::format("{}; {} cards; packs {}; backgrounds {}; ", textOf(fromJson<Player>(player.user)),
                        player.list("cards", "all").size(), codes("artistPacks", "owned", "artistPackCode"),
                        codes("lobby", "backgrounds", "bgCode"));
-    auto& shop = player.state["myStore"];
+    auto& shop = player.state["myStore"][standin::keyOf(player, world.content.row("MyStoreInfoData", 0))];
     for (auto& entry : *shop["storeList"].as<Json::Array>())
       text += fmt::format("{}:{} ", standin::numberOf(entry["objectID"]), standin::numberOf(entry["availableCount"]));
     text += fmt::format("new {} times", standin::numberOf(shop["resetCount"]));

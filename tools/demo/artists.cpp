@@ -127,8 +127,8 @@ void addArtist(World& world, const GroupData& group, int slot, int16_t type) {
   artist.emptyImageSmall = face("empty_small", 92, 130, Portrait::Outline);
   artist.emptyImageLarge = face("empty_large", 226, 318, Portrait::Outline);
 
-  // The first artist's birthday is today, so that its bonus shows.
-  int64_t birthday = code == 1 ? world.options.now : world.at(world.between(5, 360));
+  // In the world of one day the first artist's birthday is today, so that its bonus shows.
+  int64_t birthday = world.fixed(code == 1 ? 0 : world.between(5, 360));
   artist.bonusBirthday = birthday;
   artist.bonusBirthdayUse = true;
   auto date = std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(

@@ -138,14 +138,14 @@ void addSheetDays(World& world, int16_t group, int16_t count) {
 }
 
 void addSheets(World& world) {
-  constexpr struct {
+  const struct {
     AttendanceType type;
     const char *korean, *english;
     double start, end;
     int16_t days = 14;
   } sheets[] = {
-      {AttendanceType::NONE, "출석 이벤트", "Attendance event", -3, 11},
-      {AttendanceType::NONE, "다음 출석 이벤트", "Next attendance event", 15, 29},
+      {AttendanceType::NONE, "출석 이벤트", "Attendance event", -3, world.seasonOr(11)},
+      {AttendanceType::NONE, "다음 출석 이벤트", "Next attendance event", world.seasonOr(15), 29},
       {AttendanceType::NEWBIE, "환영 출석", "Welcome", -100, 28},
       {AttendanceType::NEWBIE, "첫 무대 선물", "Your first stage", -90, 28, 28},
       {AttendanceType::COMEBACK, "복귀 출석", "Welcome back", -100, 28},

@@ -5,7 +5,7 @@
 #include "tools/demo/media.h"
 #include "tools/demo/music/effects.h"
 
-// The music battle: a season that is open all day, its values, sounds and rewards.
+// The music battle: seasons that are open all day, its values, sounds and rewards.
 namespace demo {
 
 namespace {
@@ -83,38 +83,47 @@ void addShortSong(World& world) {
   chart(world, "song/duel_battle", chartOf(*score, Level::Battle), "duel.ogg");
 }
 
+void addSeason(World& world, int16_t code, int64_t start, int64_t end) {
+  std::vector<int16_t> songs;
+  for (auto& song : world.all<MusicData>())
+    if (song->isMusicBattle) songs.push_back(song->code);
+  auto& season = world.add<MusicBattleSeasonData>(code);
+  season.eventNameLocale = code % 2 ? world.text("겨울 결투", "Winter Duel") : world.text("봄의 결투", "Spring Duel");
+  season.helpDescLocale = world.text("다른 플레이어와 겨루세요.", "Play against others.");
+  season.musicCode = toText(songs);
+  season.playable = 10;
+  season.playableTimeStart[0] = "0:0:0";
+  season.playableTimeEnd[0] = "23:59:59";
+  season.timeStartAt = start;
+  season.timeEndAt = end;
+
+  constexpr int wins[] = {0, 5, 10, 20, 30, 50, 75, 100, 150, 200, 300};  // the least for each
+  for (size_t i = 0; i < std::size(wins); ++i) {
+    auto& reward = world.add<MusicBattleRewardData>();
+    reward.seasonCode = code;
+    reward.winMin = wins[i];
+    if (i + 1 < std::size(wins)) reward.winMax = wins[i + 1] - 1;
+    reward.icon = {world.icon("Rhythm point"), world.icon("Diamond")};
+    reward.quantity = {500 + 100 * wins[i], 10 + wins[i]};
+  }
+}
+
 }  // namespace
 
 void addBattle(World& world) {
   addValues(world);
   addSounds(world);
   addShortSong(world);
-  std::vector<int16_t> songs;
-  for (auto& song : world.all<MusicData>())
-    if (song->isMusicBattle) songs.push_back(song->code);
-
-  for (int16_t code = 1; code <= 2; code++) {  // running, to come
-    auto& season = world.add<MusicBattleSeasonData>(code);
-    season.eventNameLocale =
-        code == 1 ? world.text("겨울 결투", "Winter Duel") : world.text("봄의 결투", "Spring Duel");
-    season.helpDescLocale = world.text("다른 플레이어와 겨루세요.", "Play against others.");
-    season.musicCode = toText(songs);
-    season.playable = 10;
-    season.playableTimeStart[0] = "0:0:0";
-    season.playableTimeEnd[0] = "23:59:59";
-    season.timeStartAt = world.at(-10 + 30 * (code - 1));
-    season.timeEndAt = world.at(20 + 30 * (code - 1));
-
-    constexpr int wins[] = {0, 5, 10, 20, 30, 50, 75, 100, 150, 200, 300};  // the least for each
-    for (size_t i = 0; i < std::size(wins); ++i) {
-      auto& reward = world.add<MusicBattleRewardData>();
-      reward.seasonCode = code;
-      reward.winMin = wins[i];
-      if (i + 1 < std::size(wins)) reward.winMax = wins[i + 1] - 1;
-      reward.icon = {world.icon("Rhythm point"), world.icon("Diamond")};
-      reward.quantity = {500 + 100 * wins[i], 10 + wins[i]};
-    }
+  auto season = world.options.season;
+  if (season == 0) {
+    addSeason(world, 1, world.at(-10), world.at(20));
+    addSeason(world, 2, world.at(20), world.at(50));
+    return;
   }
+  // Whoever comes back within a year still hears how his last season ended.
+  constexpr int former = 365 / daysOfSeason;
+  for (int number = season - former; number <= season + 1; number++)
+    addSeason(world, int16_t(number), beginOfSeason(int16_t(number)), beginOfSeason(int16_t(number + 1)));
 }
 
 }  // namespace demo

@@ -17,7 +17,7 @@ constexpr int tiers = 30;
 struct Times {
   double start, end;  // in days from now
 };
-constexpr Times running{-5, 20}, endingSoon{-20, 1.25}, toCome{20, 50};
+constexpr Times running{-5, daysOfSeason}, toCome{daysOfSeason, 50};
 
 EventManagementData& addToHub(World& world, EventManagementType type, int16_t eventCode, const Times& times) {
   auto& event = world.add<EventManagementData>();
@@ -185,7 +185,8 @@ void addPass(World& world, int16_t code, const Times& times) {
 void addEvents(World& world) {
   addCollecting(world, 1, running);
   addCollecting(world, 2, toCome);
-  constexpr std::pair<EventManagementType, Times> ofMissions[] = {
+  const Times endingSoon{-20, world.seasonOr(1.25)};
+  const std::pair<EventManagementType, Times> ofMissions[] = {
       {EventManagementType::MISSION,  running   },
       {EventManagementType::MISSION,  endingSoon},
       {EventManagementType::NEWBIE,   running   },

@@ -11,7 +11,8 @@ namespace demo {
 namespace {
 
 Json::Array announcements(World& world) {
-  auto date = fmt::gmtime(std::time_t((world.at(4) + 9 * hour) / 1000));  // on the players' clock
+  // On the players' clock. A season ends in the night of its maintenance.
+  auto date = fmt::gmtime(std::time_t((world.at(world.seasonOr(4)) + 9 * hour) / 1000));
   const struct {
     std::string korean, english;
   } plans[] = {

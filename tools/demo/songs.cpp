@@ -118,7 +118,7 @@ void addSong(World& world, int code) {
   music.isMusicBattle = drawn >= firstOfBattle;
   music.challengable = !music.isMusicBattle;
   music.index = int16_t(code + int(std::size(newest)));
-  music.timeStartAt = music.releaseDate = world.at(-30 * code);
+  music.timeStartAt = music.releaseDate = world.fixed(-30 * code);
   music.oneStarMaxMiss = 30;
   music.twoStarMaxMiss = 15;
   music.threeStarMaxMiss = 5;
@@ -142,13 +142,13 @@ void addSpecialSongs(World& world) {
   song(hiddenSong).isHidden = true;
   for (int16_t place = 1; int code : newest) {
     song(code).index = place++;
-    song(code).timeStartAt = song(code).releaseDate = world.options.now;
+    song(code).timeStartAt = song(code).releaseDate = world.fixed(0);
   }
-  song(nextWeek).timeStartAt = song(nextWeek).releaseDate = world.at(7);
+  song(nextWeek).timeStartAt = song(nextWeek).releaseDate = world.fixed(7);  // long ago in a season
   song(withoutDate).releaseDate = {};
   song(withoutPreview).previewSound = "";
   song(ofThreeComposers).composer += "," + inventName(world, 2).english + "," + inventName(world, 3).english;
-  song(celebrated).timeStartAt = song(celebrated).releaseDate = world.at(-365 - 366);
+  song(celebrated).timeStartAt = song(celebrated).releaseDate = world.fixed(-365 - 366);
 
   auto& hidden = world.add<HiddenGameData>();
   hidden.musicCode = hiddenSong;

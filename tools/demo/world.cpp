@@ -55,7 +55,17 @@ constexpr std::pair<std::string_view, PaymentCategory> goods[] = {
     {"Card pack",    PaymentCategory::CARD_PACK_NORMAL },
 };
 
+constexpr int64_t zone = 9 * hour;  // of the players' clock
+
 }  // namespace
+
+int16_t seasonAt(int64_t time) { return int16_t((time + zone) / day / daysOfSeason); }
+int64_t beginOfSeason(int16_t season) { return season * daysOfSeason * day - zone; }
+
+int64_t World::fixed(double days) const {
+  constexpr int64_t newYear = 18'993 * day - zone;  // 2022
+  return (options.season ? newYear : options.now) + int64_t(days * day);
+}
 
 File cutOut(const std::string& png, int place, int width) { return cutOut(png, place * width, 0, width, 0); }
 

@@ -13,13 +13,22 @@ namespace demo {
 
 namespace cash = ProvidableItemControl::ProvidableCash;  // prices and rewards: cash::DIAMOND, not PaymentCategory
 
+constexpr int64_t hour = 3'600'000, day = 24 * hour;
+
 struct Options {
   uint32_t seed = 1;
-  int64_t now = 0;  // Unix milliseconds; what is open, over or still to come lies around it
-  int scale = 1;    // that many times more cards, songs and texts
+  int64_t now = 0;     // Unix milliseconds; what is open, over or still to come lies around it
+  int scale = 1;       // that many times more cards, songs and texts
+  int16_t season = 0;  // whose world it is, see below; 0: the world of one day
 };
 
-constexpr int64_t hour = 3'600'000, day = 24 * hour;
+// Whoever plays day after day lives in seasons, which the calendar counts. A season's world begins with its first day,
+// and what people play for lasts until its end: the season pass, events with their missions, the attendance sheet, the
+// battle, the world record, bundles, offers and the personal store. On that day the next world has all of it again,
+// under the same codes. The world of one day has things that are almost over instead, for those who look at screens.
+constexpr int daysOfSeason = 20;
+int16_t seasonAt(int64_t time);
+int64_t beginOfSeason(int16_t season);
 
 struct WrongWorld : std::runtime_error {
   using runtime_error::runtime_error;
@@ -89,7 +98,13 @@ class World {
   int16_t icon(const std::string& caption, std::string address, Json::Object gift = {});
 
   int between(int least, int most) { return least + int(random() % uint32_t(most - least + 1)); }  // the same anywhere
+
+  // Days are counted from `now`.
   int64_t at(double days) const { return options.now + int64_t(days * day); }
+  // The day on which something ends: with the season, if there is one.
+  double seasonOr(double days) const { return options.season ? daysOfSeason : days; }
+  // Dates that stay the same in each season, as birthdays do.
+  int64_t fixed(double days) const;
 
   std::mt19937 random;
   std::map<std::string, File> files;          // by name
