@@ -199,8 +199,9 @@ void Tour::run(std::string_view area, const TourOptions& options) {
   tour = {.folder = Paths::build() / "tours" / (options.folder.empty() ? area : options.folder), .options = options};
   fs::remove_all(tour.folder);
   auto usual = App::Options();
-  Headless game(
-      {.width = options.width ? options.width : usual.width, .height = options.height ? options.height : usual.height});
+  Headless game({.width = options.width ? options.width : usual.width,
+                 .height = options.height ? options.height : usual.height,
+                 .settings = options.settings});
   walk(game);
   tour = {};
   if (!game.errors().empty())

@@ -44,8 +44,9 @@ class Headless {
 };
 
 struct TourOptions {
-  int width = 0, height = 0;  // given: of the whole walk, whatever sizes it asks for
-  std::string folder{};       // in build/tours/; empty: named after the area
+  int width = 0, height = 0;                      // given: of the whole walk, whatever sizes it asks for
+  std::string folder{};                           // in build/tours/; empty: named after the area
+  std::map<std::string, std::string> settings{};  // of the whole walk, as App::Options has them
 };
 
 struct Tour {  // at file scope: static Tour x{"lobby", [](Headless& game) {...}};

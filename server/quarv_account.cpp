@@ -6,6 +6,7 @@
 #include "server/card_book.h"
 #include "server/cipher.h"
 #include "server/manifest.h"
+#include "server/pages.h"
 #include "server/world.h"
 
 namespace standin {
@@ -66,7 +67,8 @@ struct Call {
   World& world;
   std::deque<QuarvService::Mail>& mails;
   bool isDev;
-  Json given;  // the body, or the query's texts
+  Language language;  // of the pages
+  Json given;         // the body, or the query's texts
   Json reply = Json::Object{};
 
   std::string_view home() const { return isDev ? devHome : standin::home; }
@@ -113,8 +115,8 @@ struct Call {
     throw Refusal{UnknownToken};
   }
 
-  void mail(const QuarvAccount& to, std::string subject, std::string text, std::string code) const {
-    mails.push_front({to.email, std::move(subject), std::move(text), std::move(code)});
+  void mail(const QuarvAccount& to, Words subject, Words text, std::string code) const {
+    mails.push_front({to.email, subject, text, std::move(code)});
     if (mails.size() > keptMails) mails.pop_back();
   }
   void mailCode(QuarvAccount& account) const {
@@ -122,7 +124,7 @@ struct Call {
     code[0] = char('0' + code[0] % 10);
     account.code = digestOf(account, code);
     account.codeEndsAt = world.now() + codeLasts;
-    mail(account, "Your code", "Type this code in the game:", code);
+    mail(account, {"인증 코드", "Your code"}, {"게임에 이 코드를 입력하세요:", "Type this code in the game:"}, code);
   }
   void hasGrant(std::string_view grant) const {
     if (text("grant_type") != grant) throw Refusal{WrongGrant};
@@ -248,7 +250,8 @@ void tellUser(Call& call) {
 void findID(Call& call) {
   auto& account = call.withEmail();
   call.text("region");
-  call.mail(account, "Your ID", "You sign in with this ID:", account.id);
+  call.mail(account, {"아이디 안내", "Your ID"}, {"이 아이디로 로그인하세요:", "You sign in with this ID:"},
+            account.id);
 }
 
 void findPassword(Call& call) {
@@ -256,8 +259,8 @@ void findPassword(Call& call) {
   call.text("region");
   auto code = randomText(16);
   account.resetCode = digestOf(code);
-  call.mail(account, "Your password",
-            "Choose a new one here:", fmt::format("{}{}{}?code={}", homeAddress, call.home(), passwordPage, code));
+  call.mail(account, {"비밀번호 안내", "Your password"}, {"여기에서 새 비밀번호를 받으세요:", "Get a new one here:"},
+            fmt::format("{}{}{}?code={}", homeAddress, call.home(), passwordPage, code));
 }
 
 struct Route {
@@ -292,17 +295,23 @@ HttpReply page(std::string text) {
 std::string tellGames(Call& call) {
   auto& account = call.withToken("access_token", false);
   auto player = playerOf(call.world, makersOwn, account.id);
-  return fmt::format("<title>My games</title><h1>My games</h1><p>{}</p>",
-                     player ? forPage(player->nickname) + " plays Vimbrel." : "You don't play with this account yet.");
+  Words title{"내 게임", "My games"}, plays{"{}님이 Vimbrel을 플레이하고 있습니다.", "{} plays Vimbrel."},
+      doesNot{"아직 이 계정으로 플레이하는 게임이 없습니다.", "You don't play with this account yet."};
+  return fmt::format("<title>{0}</title><h1>{0}</h1><p>{1}</p>", title.in(call.language),
+                     player ? fmt::format(fmt::runtime(plays.in(call.language)), forPage(player->nickname))
+                            : doesNot.in(call.language));
 }
 
 std::string giveNewPassword(Call& call) {
   auto account = call.find([code = digestOf(call.text("code"))](auto& each) { return each.resetCode == code; });
-  if (!account) return "<title>Password</title><h1>This link has been used already.</h1>";
+  Words title{"비밀번호", "Password"}, isNew{"새 비밀번호", "Your new password"},
+      wasUsed{"이미 사용한 링크입니다.", "This link has been used already."};
+  if (!account) return fmt::format("<title>{}</title><h1>{}</h1>", title.in(call.language), wasUsed.in(call.language));
   auto password = randomText(5);
   account->password = digestOf(*account, password);
   account->resetCode.clear();
-  return fmt::format("<title>Password</title><h1>Your new password</h1><p><b>{}</b></p>", password);
+  return fmt::format("<title>{}</title><h1>{}</h1><p><b>{}</b></p>", title.in(call.language), isNew.in(call.language),
+                     password);
 }
 
 // Whose access token that is, for the game server.
@@ -351,7 +360,7 @@ const JsonFields& QuarvAccount::Fields() {
 HttpReply QuarvService::answer(World& world, const HttpRequest& request) {
   bool isDev = request.path.starts_with(devHome);
   auto path = std::string_view(request.path).substr(isDev ? devHome.size() : home.size());
-  Call call{world, mails_, isDev, {}};
+  Call call{world, mails_, isDev, languageOf(request), {}};
   Refusal outcome{Ok};
   try {
     if (path == gamesPage || path == passwordPage) {
@@ -383,12 +392,14 @@ void QuarvService::endTokens(World& world, const HttpRequest& request) {
       if (token.renews == request.path.ends_with("/v1/token")) token.endsAt = 0;
 }
 
-std::string QuarvService::mailPage() const {
-  std::string text = "<title>Mail</title><h1>Mail</h1>";
+std::string QuarvService::mailPage(Language language) const {
+  Words title{"메일", "Mail"}, to{"받는 사람:", "To"}, none{"아직 메일이 없습니다.", "There is none yet."};
+  auto text = fmt::format("<title>{0}</title><h1>{0}</h1>", title.in(language));
   for (auto& mail : mails_)
-    text += fmt::format("<h1>{}</h1><p>To {}</p><p>{}</p><p><b>{}</b></p>", mail.subject, forPage(mail.to), mail.text,
-                        mail.code);
-  return mails_.empty() ? text + "<p>There is none yet.</p>" : text;
+    text += fmt::format("<h1>{}</h1><p>{} {}</p><p>{}</p><p><b>{}</b></p>", mail.subject.in(language), to.in(language),
+                        forPage(mail.to), mail.text.in(language), mail.code);
+  if (mails_.empty()) text += fmt::format("<p>{}</p>", none.in(language));
+  return text;
 }
 
 void addFirstAccounts(World& world) {

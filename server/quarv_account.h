@@ -1,6 +1,7 @@
 #pragma once
 #include "net/key_vault.h"
 #include "server/http.h"
+#include "server/words.h"
 
 namespace standin {
 
@@ -39,13 +40,14 @@ void addFirstAccounts(World&);
 class QuarvService {
  public:
   struct Mail {
-    std::string to, subject, text;
-    std::string code;  // what the player types, or an address
+    std::string to;
+    Words subject, text;  // both languages: who asks for a mail doesn't say which one he reads
+    std::string code;     // what the player types, or an address
   };
 
   HttpReply answer(World&, const HttpRequest&);
   void endTokens(World&, const HttpRequest&);  // where tokens are renewed, those that renew; elsewhere the others
-  std::string mailPage() const;
+  std::string mailPage(Language) const;
   const std::deque<Mail>& mails() const { return mails_; }  // the newest first
 
  private:

@@ -90,12 +90,10 @@ HttpReply Server::file(const HttpRequest& request, bool takesRanges) {
   if (path.starts_with("/queue/")) return loginQueue_.answer(request, world_.settings.queueAhead);
   if (path.starts_with("/account")) return quarvService_.answer(world_, request);
   if (request.method != "GET" && request.method != "HEAD") return {.status = 405};
-  if (path == "/mail") return page("text/html; charset=utf-8", quarvService_.mailPage());
+  if (path == "/mail") return page("text/html; charset=utf-8", quarvService_.mailPage(languageOf(request)));
   if (path.starts_with("/content/")) return world_.content.serve(path.substr(9), request, takesRanges);
   if (path.starts_with("/ranking/")) return world_.content.serve(path.substr(1), request, takesRanges);
-  auto* language = request.header("accept-language");
-  if (auto text = webPage(path, language && language->starts_with("ko"), cipherKey()))
-    return page("text/html; charset=utf-8", *text);
+  if (auto text = webPage(path, languageOf(request), cipherKey())) return page("text/html; charset=utf-8", *text);
   if (isManifestPath(path)) return page("text/plain; charset=utf-8", manifestText(world_.settings));
   return {.status = 404};
 }

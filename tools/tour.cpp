@@ -1,6 +1,7 @@
-// tour AREA [--screen 800x480] [--longer]: walks an area's screens without a window and leaves a picture and a text of
-// each stop in build/tours/AREA/, and in cramped.txt the texts that have no room. --screen holds for the whole walk,
-// --longer shows each text a third longer, as another language has it; their pictures lie in folders of their own.
+// tour AREA [--screen 800x480] [--longer] [--korean]: walks an area's screens without a window and leaves a picture and
+// a text of each stop in build/tours/AREA/, and in cramped.txt the texts that have no room. --screen holds for the whole
+// walk, --longer shows each text a third longer, as another language has it, and --korean speaks Korean; their pictures
+// lie in folders of their own.
 // "tour popups NAME" opens only the popups whose name holds the word.
 #include "app/texts/rewording.h"
 #include "engine/drive.h"
@@ -22,10 +23,13 @@ Wish wishOf(std::span<char*> words) {
     if (word == "--longer") {
       wish.isLonger = true;
       variant += " longer";
+    } else if (word == "--korean") {
+      wish.options.settings["app.language"] = "ko";
+      variant += " korean";
     } else if (word == "--screen") {
       std::string size = ++i < words.size() ? words[i] : "";
       char rest = 0;
-      auto& [width, height, folder] = wish.options;
+      auto &width = wish.options.width, &height = wish.options.height;
       if (std::sscanf(size.c_str(), "%dx%d%c", &width, &height, &rest) != 2 || width <= 0 || height <= 0)
         throw std::invalid_argument(fmt::format("\"{}\" is no size like 800x480", size));
       variant += " " + size;
@@ -34,7 +38,7 @@ Wish wishOf(std::span<char*> words) {
     } else if (wish.area.starts_with("popups") && PopupGallery::wanted.empty()) {
       PopupGallery::wanted = word;
     } else {
-      throw std::invalid_argument("tour AREA [--screen 800x480] [--longer]");
+      throw std::invalid_argument("tour AREA [--screen 800x480] [--longer] [--korean]");
     }
   }
   wish.options.folder = wish.area + variant;

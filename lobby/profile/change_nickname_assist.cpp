@@ -46,7 +46,8 @@ Task Refuse(Ref<InputPopup> input, int32_t result, std::string nickname) {
 }
 
 answered<bool> Confirmed(const std::string& nickname) {
-  auto params = Texts{41301001, 41302001, 0, HasTicket() ? 41304001 : 41304003, 41304002}.Params();
+  auto params = Texts{41301001, 41302001, 0, 41304001, 41304002}.Params();
+  if (!HasTicket()) params->btnOkText = Text::Format(T(41304003), UserControl::NicknameChangeDiamondCost);
   params->messageList = {T(41303001), nickname, T(41303002)};
   return answered<bool>([params](auto answer) {
     ViewControl::OpenPopup("System/Popup_Confirm_2Btn", params, ViewControl::TellingIsOk(answer));

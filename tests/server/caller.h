@@ -1,5 +1,6 @@
 #pragma once
 #include "net/aes.h"
+#include "net/enums.h"
 #include "server/standin.h"
 #include "tests/support/folder.h"
 
@@ -63,12 +64,12 @@ class Caller {
     return outcome(command, params, kind);
   }
 
-  void signIn(std::string_view nickname) {
+  void signIn(std::string_view nickname, Language language = Language::enUS) {
     auto guest = call("Account.createAuthentication")["result"];
     userID = *guest["userID"].as<std::string>();
     password = *guest["localPassword"].as<std::string>();
     id = *guest["userObjectID"].as<int64_t>();
-    call("Account.createAccount", {0, userID, password, nickname, 1, 2});
+    call("Account.createAccount", {0, userID, password, nickname, int64_t(language), 2});
     signInAgain();
   }
   Json signInAgain() { return enter("Account.login", {0, userID, password, 2, "1.0.0", false}); }

@@ -70,6 +70,34 @@ TEST(StandinPlayers, fromGuestToLeaving) {
   EXPECT_EQ(caller.outcome("Account.login", with({2, "1.0.0", false})), "-3001 null");
 }
 
+// Mails, and pages by what the browser asks for. What is a code, or has one text alone, has no language.
+TEST(StandinPlayers, readTheirLanguage) {
+  Caller caller;
+  auto isKorean = [](std::string_view text) {
+    return std::ranges::any_of(text, [](char c) { return uint8_t(c) >= 0xEA; });
+  };
+  for (bool wantsKorean : {true, false}) {
+    caller.signIn(wantsKorean ? "Joon" : "Mina", wantsKorean ? Language::koKR : Language::enUS);
+    const auto messages = caller.call("PostBox.getMessageList", {caller.id, caller.token})["result"];
+    size_t mails = 0;
+    for (auto& mail : *messages.as<Json::Array>())
+      for (auto text : {"subject", "description"}) {
+        auto shown = *mail[text].as<std::string>();
+        if (shown.starts_with("Locale@")) continue;
+        EXPECT_EQ(isKorean(shown), wantsKorean) << shown;
+        ++mails;
+      }
+    EXPECT_GE(mails, 10u);
+
+    for (auto path : {"/mail", "/pages/notice", "/pages/commands", "/account/v1/page/password?code=1"}) {
+      auto page = WebRequest::send(
+          {.url = caller.server.address() + path, .headers = {{"Accept-Language", wantsKorean ? "ko" : "en"}}});
+      caller.game.step();
+      EXPECT_EQ(isKorean(page->body()), wantsKorean) << path;
+    }
+  }
+}
+
 // Every refusal, in the order in which one player meets them.
 TEST(StandinPlayers, refusedSignIns) {
   Caller caller;
@@ -384,7 +412,7 @@ TEST(StandinPlayers, theFirstDay) {
 
   EXPECT_EQ(valueOf(caller.mine("Attendance.getAttendanceInfo"), "consecutiveCount"), "1");
   EXPECT_EQ(caller.mine("Attendance.checkAttendance").text(), "null");
-  const auto mails = caller.mine("PostBox.getMessageList");
+  const auto mails = caller.call("PostBox.getMessageList", {caller.id, caller.token})["result"];
   EXPECT_TRUE(std::ranges::any_of(*mails.as<Json::Array>(),
                                   [](auto& mail) { return mail["subject"] == Json("Locale@31012001"); }));
   caller.server.run([](auto& world) { world.settings.clockAheadMs += 24 * 3'600'000; });

@@ -19,7 +19,7 @@ struct Run {
 
 std::vector<Run> firstHelp() {  // fills the screen when it opens for the first time
   return {
-      {26106001,  {{playButton, "PLAY를 눌러\n곡을 고르세요", "Touch PLAY\nto choose a song"}}                    },
+      {26106001,  {{playButton, "플레이를 눌러\n곡을 고르세요", "Touch PLAY\nto choose a song"}}                  },
       {26206001,  {{difficulties, "곡과 난이도를\n고르세요", "Pick a song\nand a difficulty"}}                    },
       {26306001,
        {{deck, "덱의 카드가\n점수를 올려 줍니다", "The cards of a deck\nraise your score"},
@@ -63,20 +63,19 @@ std::vector<Run> helpPages() {  // behind the help buttons
         {missionsButton, "미션과 이벤트가\n날마다 보상을 줍니다", "Missions and events\nbring rewards every day"},
         {mailbox, "받은 선물은\n우편함에 있습니다", "Your gifts wait\nin the mailbox"}}                            },
       {25606001,
-       {{packContents, "카드 팩의 확률입니다", "What a pack may hold"},
+       {{packContents, "카드팩의 확률입니다", "What a pack may hold"},
         {cardGrades, "등급이 높을수록\n드뭅니다", "The better the grade,\nthe rarer the card"},
-        {odds, "자세한 확률은\n상점에 있습니다", "The store shows\nall the odds"}}                                 },
+        {odds, "자세한 확률은\n스토어에 있습니다", "The store shows\nall the odds"}}                               },
   };
 }
 
-// Every other set has Korean pictures of its own; for the rest the English ones serve.
-void addRun(World& world, const Run& run, bool isKorean) {
+void addRun(World& world, const Run& run) {
   int32_t code = run.firstText;
   for (auto& page : run.pages) {
     auto name = fmt::format("full_help/{}", code);
     auto& text = world.add<LocaleData>(code++);
-    text.enUS = shown(world, name + "_us", page.shown, page.english);
-    if (isKorean) text.koKR = shown(world, name + "_kr", page.shown, page.korean);
+    text.koKR = shown(world, name, page.shown, Language::koKR, page.korean);
+    text.enUS = shown(world, name, page.shown, Language::enUS, page.english);
   }
 }
 
@@ -84,7 +83,7 @@ void addRun(World& world, const Run& run, bool isKorean) {
 
 void addFullHelp(World& world) {
   for (auto& runs : {firstHelp(), helpPages()})
-    for (auto& run : runs) addRun(world, run, (&run - runs.data()) % 2 == 0);
+    for (auto& run : runs) addRun(world, run);
 }
 
 }  // namespace demo

@@ -24,7 +24,7 @@ void addTopics(World& world) {
       {5,  3, "등급 업",     "Upgrades"        },
       {6,  4, "내 정보",     "My profile"      },
       {7,  4, "미션",        "Missions"        },
-      {8,  4, "배경 상점",   "Background store"},
+      {8,  4, "배경 스토어", "Background store"},
       {9,  4, "라이브 테마", "Live themes"     },
       {10, 3, "카드북",      "Card book"       },
       {11, 2, "나의 기록",   "My records"      },
@@ -50,14 +50,18 @@ void addTopics(World& world) {
     topic.tabTitle = topic.contentTitle = world.text(plan.korean, plan.english);
     topic.index = int16_t(100 - plan.code);  // what came last stands first
     if (plan.code == 0 || plan.code == 10) topic.index = 0;
-    Json::Array pages;
-    for (auto& page : guidePages)
-      if (page.topic == plan.code)
-        pages.push_back(Json::Object{
-            {"image", shown(world, fmt::format("help/{}_{}", plan.code, pages.size() + 1), page.shown)},
-            {"description", world.text(page.korean, page.english)},
-        });
-    topic.contentsKR = topic.contentsUS = Json(pages).text();
+    auto pagesIn = [&](Language language) {
+      Json::Array pages;
+      for (auto& page : guidePages)
+        if (page.topic == plan.code)
+          pages.push_back(Json::Object{
+              {"image", shown(world, fmt::format("help/{}_{}", plan.code, pages.size() + 1), page.shown, language)},
+              {"description", world.text(page.korean, page.english)},
+          });
+      return Json(pages).text();
+    };
+    topic.contentsKR = pagesIn(Language::koKR);
+    topic.contentsUS = pagesIn(Language::enUS);
   }
 }
 

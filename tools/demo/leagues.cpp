@@ -24,7 +24,7 @@ void addClass(World& world, int code) {
   row.className = world.text(fmt::format("{} {}", metal.korean, 1 + code % 3), name);
   row.classColor = metal.color;
   row.tipImage =
-      world.image(fmt::format("league/{}", code), {480, 270, colorOf(code), name, Figure::Lobby, code % lobbies + 1});
+      world.image(fmt::format("league/{}", code), {480, 270, colorOf(code), "", Figure::Lobby, code % lobbies + 1});
   row.degrade = code ? 5 : 0;
   row.promote = code < 14 ? 5 : 0;
   row.scoreRate = 1 + 0.02 * code;

@@ -130,16 +130,18 @@ std::vector<Color32> drawShown(const std::filesystem::path& file, const std::vec
 
 }  // namespace
 
-std::string shown(World& world, const std::string& name, const Shown& plan, const std::string& caption) {
-  auto file = Paths::project() / fmt::format("tools/demo/screens/{}.jpg", plan.screen);
+std::string shown(World& world, const std::string& name, const Shown& plan, Language language,
+                  const std::string& caption) {
+  bool isKorean = language == Language::koKR;
+  auto file = Paths::project() / fmt::format("tools/demo/screens/{}/{}.jpg", isKorean ? "ko" : "en", plan.screen);
   auto description = fmt::format("shown {} {}", File{read(file), {}}.version(), caption);
   std::vector<Place> places;
-  for (auto& place : plan.places)
+  for (auto& place : isKorean ? plan.korean : plan.english)
     if (place.width > 0) {
       places.push_back(place);
       description += fmt::format(" {},{} {}x{}", place.x, place.y, place.width, place.height);
     }
-  return world.file(name + ".jpg",
+  return world.file(fmt::format("{}{}.jpg", name, languageEndings[isKorean ? 0 : 1]),
                     {description, [=](const std::filesystem::path& path) {
                        auto jpeg = engine::writeJpeg(width, height, drawShown(file, places, caption), 55);
                        std::ofstream(path, std::ios::binary)

@@ -69,11 +69,11 @@ struct BattleWalk : SignedInWalk {
     game.stop("help");
     press("Popup_Guide/btnX");
     press("Popup_MusicBattle/btnX");
-    LocaleControl::SetLanguageCode(Language::koKR);
-    openBattle();
-    game.stop("battle, Korean");
-    press("Popup_MusicBattle/btnX");
-    LocaleControl::SetLanguageCode(Language::enUS);
+    inKorean([this] {
+      openBattle();
+      game.stop("battle, Korean");
+      press("Popup_MusicBattle/btnX");
+    });
     openBattle();
   }
 

@@ -184,15 +184,15 @@ void SeePass(EventsWalk& walk) {
   walk.close("Popup_StarPass");
   walk.close("Popup_Starpass_banner");
 
-  LocaleControl::SetLanguageCode(Language::koKR);
-  walk.openPass("passes, Korean");
-  walk.stop("pass, Korean");
-  walk.tap("Popup_StarPass/tabs/1");
-  walk.game.run(0.6);
-  walk.stop("pass, its missions, Korean");
-  walk.close("Popup_StarPass");
-  walk.close("Popup_Starpass_banner");
-  LocaleControl::SetLanguageCode(Language::enUS);
+  walk.inKorean([&walk] {
+    walk.openPass("passes, Korean");
+    walk.stop("pass, Korean");
+    walk.tap("Popup_StarPass/tabs/1");
+    walk.game.run(0.6);
+    walk.stop("pass, its missions, Korean");
+    walk.close("Popup_StarPass");
+    walk.close("Popup_Starpass_banner");
+  });
 }
 
 // With the pass open: midnight, then its last second. After some days the next one begins by itself.

@@ -259,11 +259,11 @@ struct LeagueWalk : SignedInWalk {
     auto told = startAgain("Tuesday");
     expect(told.gifts == passed, fmt::format("{} gifts from {} players", told.gifts, passed));
     expect(fillers() == names, "there are other fillers than yesterday");
-    LocaleControl::SetLanguageCode(Language::koKR);
-    openLeague();
-    game.stop("league, Korean");
-    closeLeague();
-    LocaleControl::SetLanguageCode(Language::enUS);
+    inKorean([this] {
+      openLeague();
+      game.stop("league, Korean");
+      closeLeague();
+    });
   }
   void backToLobby(const std::string& when) {
     game.back();

@@ -30,11 +30,11 @@ struct LobbyWalk : SignedInWalk {
     tapHub("left/arrow");
     tapHub("right/arrow");
   }
-  void inKorean() {
-    LocaleControl::SetLanguageCode(Language::koKR);
-    comeBackFrom("inventory", Inventory);
-    onThisScreen(1136, 640, " Korean");
-    LocaleControl::SetLanguageCode(Language::enUS);
+  void showKorean() {
+    inKorean([this] {
+      comeBackFrom("inventory", Inventory);
+      onThisScreen(1136, 640, " Korean");
+    });
     comeBackFrom("inventory", Inventory);
   }
   void watch() {
@@ -137,7 +137,7 @@ void WalkLobby(Headless& game) {
     walk.onThisScreen(1560, 720);
     walk.onThisScreen(1024, 768);
     walk.onThisScreen(1136, 640);
-    walk.inKorean();
+    walk.showKorean();
     walk.watch();
     walk.readNews();
     walk.visitAll();

@@ -3,6 +3,7 @@
 #include "app/overlays/wait.h"
 #include "app/popups/popup.h"
 #include "app/scenes/scene_control.h"
+#include "app/texts/locale.h"
 #include "engine/drive.h"
 #include "net/time_control.h"
 #include "server/standin.h"
@@ -165,6 +166,13 @@ struct SignedInWalk {
       for (bool isDown : {true, false}) game.press(Key::Backspace, isDown), game.step();
     game.type(text);
     game.run(0.1);
+  }
+
+  void inKorean(const std::function<void()>& show) {
+    auto usual = LocaleControl::LanguageCode();
+    LocaleControl::SetLanguageCode(Language::koKR);
+    show();
+    LocaleControl::SetLanguageCode(usual);
   }
 
   void moveClock(TimeSpan by) {  // of the server, and with it that of the game; while no request is on its way
