@@ -86,6 +86,13 @@ TEST(SongPreview, anArtistSpeaks) {
   game.play(1);
   int low = game.loudness();
   VoiceControl::isVoicePlaying = false;
+  game.wait(0.1, 60);
+  VoiceControl::isVoicePlaying = true;  // the next line, while the song is about to rise
   game.wait(1, 60);
-  EXPECT_GT(game.loudness(), 3 * low);
+  int between = game.loudness();
+  VoiceControl::isVoicePlaying = false;
+  game.wait(1, 60);
+  int full = game.loudness();
+  EXPECT_GT(full, 3 * low);
+  EXPECT_GT(full, 3 * between);
 }
