@@ -1,6 +1,7 @@
 #include "engine/app.h"
 
 #include "engine/core.h"
+#include "engine/focus.h"
 #include "engine/web.h"
 
 namespace engine {
@@ -16,7 +17,7 @@ struct Program {
   App::Options options;
   fs::path persistent, cache;
   std::vector<std::string> openedUrls;
-  bool paused = false, quitting = false;
+  bool paused = false, quitting = false, hasFocus = true;
 } program;
 
 std::mutex mutex;
@@ -95,6 +96,7 @@ const std::vector<std::string>& Core::openedUrls() { return program.openedUrls; 
 void Core::begin(const App::Options& options) {
   program = {};
   program.options = options;
+  App::focused.add([](bool hasFocus) { program.hasFocus = hasFocus; });  // the first to hear
   fs::path home = options.home.empty() ? userFolder() : options.home;
   program.persistent = home / "files";
   program.cache = home / "cache";
@@ -119,6 +121,8 @@ void Core::end() {
   Log::written.clear();
   takeHandedOver();  // threads that were still at work talk to nobody
 }
+
+bool App::hasFocus() { return program.hasFocus; }
 
 bool Core::paused() { return program.paused; }
 void Core::setPaused(bool paused) {

@@ -321,7 +321,7 @@ bool NetworkControl::CheckTimeSync() {
     opening.needUpdateTimeControl = true;
     return false;
   }
-  opening.needUpdateTimeControl = true;  // there is no clock until the answer: after a refusal it is asked for again
+  opening.needUpdateTimeControl = true;  // after a refusal it is asked for again
   NetPorts::AppSuspend();
   NetPorts::ActiveLoadingTwo();
   TimeControl::Refresh(

@@ -4,6 +4,7 @@
 #include "app/system_control.h"
 #include "data/ports.h"
 #include "device/audio/voice_control.h"
+#include "engine/focus.h"
 #include "foundation/system.h"
 #include "net/time_control.h"
 #include "rhythm/ports.h"
@@ -46,6 +47,8 @@ void IngameView::whenCreated() {
                                    ScoreData::JudgementScorePerfect, ScoreData::JudgementScoreSuperPerfect};
   SystemControl::OnAudioInterruptBeginCallback = {this, &IngameView::OnBeginSuspendAudio};
   SystemControl::OnAudioInterruptEndCallback = {this, &IngameView::OnEndSuspendAudio};
+  App::focused.add({this, &IngameView::OnFocused});
+  if (!App::hasFocus()) OnFocused(false);  // since the song was loading
 }
 
 void IngameView::whenFirstFrame() {
@@ -71,6 +74,7 @@ void IngameView::whenDestroyed() {
   Unload();
   if (!Instance) ShowSparks(true);
   SystemControl::OnAudioInterruptBeginCallback = SystemControl::OnAudioInterruptEndCallback = {};
+  App::focused.remove({this, &IngameView::OnFocused});
   Super::whenDestroyed();
 }
 

@@ -267,6 +267,7 @@ class IngameView : public MainView, public NoteDelegate, private NoteOutcome {
   void OnSong(const Note&, float sec) override;
   void OnBeginSuspendAudio();
   void OnEndSuspendAudio();
+  void OnFocused(bool);
   bool IsInterrupted() const;  // by a menu
   bool HasPauseMenu() const;   // else a play that was interrupted goes on by itself
   void OpenPausePopup();

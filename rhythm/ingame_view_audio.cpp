@@ -93,6 +93,13 @@ void IngameView::OnEndSuspendAudio() {
     IsPaused ? Song.Pause(Sequencer->Sec()) : Song.Resume(Sequencer->Sec());
 }
 
+// Nobody plays while another window takes the keys, so that interrupts a song as a call does. A battle waits for
+// nobody.
+void IngameView::OnFocused(bool isFocused) {
+  if (RhythmPorts::IsMusicBattle()) return;
+  isFocused ? OnEndSuspendAudio() : OnBeginSuspendAudio();
+}
+
 // --- Sound effects and voices.
 
 void IngameView::LoadSfxs(bool isReload) {

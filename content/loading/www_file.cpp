@@ -238,8 +238,10 @@ int32_t GetLoadWaitCount() {
 
 void RemoveFile(const std::string& filePath, const std::string& fileVersionPath) {
   if (filePath.empty()) return;
-  for (auto& path : {filePath, fileVersionPath.empty() ? MakeVersionPath(filePath) : fileVersionPath})
+  auto versionPath = fileVersionPath.empty() ? MakeVersionPath(filePath) : fileVersionPath;
+  for (auto& path : {filePath, versionPath})
     if (IO::Storage::Exists(path)) IO::Storage::Delete(path, {}, true);
+  ForgetVersion(versionPath);
 }
 
 // --- Endings.

@@ -163,8 +163,8 @@ void RememberInstallation() {
   preferences().setInt(installedVersionKey, Client::assetVersion());
   AssetSharedUrlMapControl::UpdateDownloadMapVersionInfo();
   try {
+    WWWFile::SaveVersionInfo();  // first: it waits until the files are safe, which both lists promise
     AssetSharedUrlMapControl::Save();
-    WWWFile::SaveVersionInfo();
     preferences().save();
   } catch (const std::exception& e) {  // the next start looks at them anew
     DebugX::LogError(e);

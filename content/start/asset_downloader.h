@@ -27,6 +27,7 @@ class AssetDownloader {
     std::optional<AssetFailure> failure{};  // it can't be read
   };
 
+  static void ForgetOutdated(const std::vector<LoadingData>&);
   static void Parse(LoadingData&);
   Task Run();
   Task Load();

@@ -51,6 +51,13 @@ std::vector<fs::path> OldVersionFiles(const std::string& folder) {
   return files;
 }
 
+void Note(const std::string& versionPath, const std::string& version) {
+  auto [entry, isNew] = state.versions.try_emplace(GetKey(versionPath));
+  if (!isNew && entry->second == version) return;
+  entry->second = version;
+  state.isChanged = true;
+}
+
 }  // namespace
 
 std::string MakeVersionPath(const std::string& filePath) { return filePath + ".ver"; }
@@ -71,10 +78,9 @@ bool VersionExists(const std::string& versionPath, const std::string& version) {
 }
 
 void UpdateVersionInfo(const std::string& versionPath, const Version& version) {
-  if (!version || version->empty()) return;
-  state.versions[GetKey(versionPath)] = *version;
-  state.isChanged = true;
+  if (version && !version->empty()) Note(versionPath, *version);
 }
+void ForgetVersion(const std::string& versionPath) { Note(versionPath, ""); }
 
 bool LoadVersionInfo() {
   auto list = IndexFile::Read(IndexPath());

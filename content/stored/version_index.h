@@ -12,6 +12,9 @@ bool DownloadPathExists(const Shared<DownloadPath>&, const std::string& versionP
 // new download.
 bool VersionExists(const std::string& versionPath, const std::string& version);
 void UpdateVersionInfo(const std::string& versionPath, const Version&);
+// From now on the file is outdated, however often it is asked about. A download says so, and saves the index, before it
+// changes the first file: whatever it has left when the game is killed comes anew.
+void ForgetVersion(const std::string& versionPath);
 
 std::string MakeVersionPath(const std::string& filePath);  // what the index calls the file
 std::string GetKey(const std::string& versionPath);        // below the document folder

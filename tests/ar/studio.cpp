@@ -115,11 +115,28 @@ TEST(VideoCall, withAFilmThatCantBePlayed) {
   EXPECT_TRUE(game.passUntil([] { return !findFirst<VideoCallController>(); }));
 }
 
-TEST(VideoCall, isSilentInTheLobby) {
+TEST(VideoCall, noQuizBeginsBehindIt) {
+  StudioGame game;
+  auto quiz = [] { return bool(findFirst<ARMiniGameSubView_Info>()); };
+  game.hold("VideoCall_1");
+  ASSERT_TRUE(game.passUntil([] { return bool(findFirst<VideoCallController>()); }));
+  game.hold("2");
+  game.pass(2);
+  EXPECT_FALSE(quiz());
+  game.tap("IntroUI/btnDenied");
+  EXPECT_TRUE(game.passUntil(quiz));
+}
+
+TEST(VideoCall, ringsInItsSceneAlone) {
   StudioGame game;
   game.hold("VideoCall_1");
   ASSERT_TRUE(game.passUntil([&] { return game.isPlaying("Ringtone"); }));
   int32_t playId = SoundManager::Instance()->Sources().front().playId;
+  game.setPaused(true);
+  EXPECT_NE(MiniAudioCS::GetState(playId), MINA_STATE_PLAYING);
+  game.setPaused(false);
+  game.run(0.5);
+  EXPECT_EQ(MiniAudioCS::GetState(playId), MINA_STATE_PLAYING);
   game.back();
   ASSERT_TRUE(game.isBack());
   EXPECT_NE(MiniAudioCS::GetState(playId), MINA_STATE_PLAYING);

@@ -42,6 +42,25 @@ TEST(ARVisit, noRewardForAPictureThatWasTakenAway) {
   EXPECT_EQ(game.asked("Account.getARContentsReward"), 0u);
 }
 
+// The picture is lost and found again while the server is asked whether its film has paid.
+TEST(ARVisit, aFilmPaysOnceForAHandThatShakes) {
+  ARGame game;
+  game.fetchPictures();
+  game.enterWhole();
+  game.server.fault("Account.getUserARContentsStatus", "delay 1500");
+  game.press('1');
+  ASSERT_TRUE(game.runUntil([&] { return game.asked("Account.getUserARContentsStatus") == 1; }, 30));
+  game.press('0');
+  game.run(0.5);
+  game.press('1');
+  for (int i = 0; i < 15; ++i) {
+    game.run(1);
+    if (!game.dump("Popup_Reward").empty()) game.tap("Popup_Reward/btnOk");
+  }
+  EXPECT_EQ(game.asked("Account.getARContentsReward"), 1u);
+  EXPECT_TRUE(game.hasCloseButton());
+}
+
 TEST(ARVisit, playsTheQuizToItsEnd) {
   ARGame game;
   game.fetchPictures();

@@ -17,6 +17,11 @@ TEST(BattleInterrupted, goesOnWhereItStood) {
     game.run(3);
     SystemControl::OnAudioInterruptEnd();
   };
+  auto otherWindow = [](BattleGame& game) {
+    App::focused(false);
+    game.run(3);
+    App::focused(true);
+  };
   struct Case {
     const char* name;
     STATE state;
@@ -26,6 +31,7 @@ TEST(BattleInterrupted, goesOnWhereItStood) {
   } cases[] = {
       {"away for longer than the song lasts", STATE::Running, 5, away,                                   0  },
       {"a call in the countdown",             STATE::Intro,   0, call,                                   0  },
+      {"in another window",                   STATE::Running, 5, otherWindow,                            3  },
       {"one frame for the rest of the song",  STATE::Running, 5, [](BattleGame& game) { game.step(4); }, 3.5},
   };
   for (auto& c : cases) {

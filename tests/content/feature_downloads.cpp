@@ -5,7 +5,7 @@
 namespace {
 
 struct FeatureDownloads : Pipeline {
-  std::string told;
+  std::string told, edition;
   bool wasHalfWay = false;
   AssetControl::OnProgress tell = [this](const AssetControl::FeatureProgress& p) {
     wasHalfWay |= !p.isDone;
@@ -14,7 +14,8 @@ struct FeatureDownloads : Pipeline {
 
   FeatureDownloads() { install(); }
   Shared<DownloadPath> file(const std::string& name) {
-    return std::make_shared<DownloadPath>(WWWFile::TYPE::Bytes, serve(name, name), folder + name, "v=1");
+    return std::make_shared<DownloadPath>(WWWFile::TYPE::Bytes, serve(name, name + edition), folder + name,
+                                          "v=1" + edition);
   }
   AssetControl::MusicFiles song() {  // it has no hard chart
     return {file("image"), file("sound"), file("easy"), file("normal"), nullptr, file("battle")};
@@ -68,4 +69,22 @@ TEST_F(FeatureDownloads, failuresAndCancelling) {
   AssetControl::Close();  // cancels it, too
   for (int i = 0; i < 50; ++i) step();
   EXPECT_EQ(told, "");
+}
+
+// The next start is after an update that changes the same files. Whoever needs them asks first whether they are there.
+TEST_F(FeatureDownloads, killedInTheMidst) {
+  server.fault("/content/normal", "hang", 0);
+  AssetControl::DownloadMusic(song(), tell);
+  EXPECT_TRUE(runUntil([&] { return read(folder + "easy") == "easy"; }));
+  server.mend();
+  startAgain();
+  EXPECT_TRUE(install());
+  edition = "2";
+  for (auto& path : {song().image, song().sound, song().seqEasy}) EXPECT_FALSE(WWWFile::DownloadPathExists(path));
+  AssetControl::DownloadMusic(song(), tell);
+  EXPECT_EQ(answer(), "done 1 ");
+  for (auto name : {"image", "sound", "easy", "normal"}) EXPECT_EQ(read(folder + name), name + edition);
+  game.run(1);
+  startAgain();  // killed again, now that all is there
+  EXPECT_TRUE(WWWFile::DownloadPathExists(song().sound));
 }

@@ -46,6 +46,10 @@ TEST_F(IndexFiles, versionsOutliveTheGame) {
   write(folder + "unknown", "");
   EXPECT_FALSE(WWWFile::FileExists(folder + "unknown", "v=1"));
   EXPECT_TRUE(WWWFile::FileExists(folder + "unknown", "v=1"));
+
+  // One that is about to be replaced.
+  WWWFile::ForgetVersion(WWWFile::MakeVersionPath(folder + "unknown"));
+  for (int i = 0; i < 2; ++i) EXPECT_FALSE(WWWFile::FileExists(folder + "unknown", "v=1"));
 }
 
 TEST_F(IndexFiles, brokenOnes) {
@@ -115,6 +119,35 @@ TEST_F(IndexFiles, sharedFiles) {
   Map::AddDownloadMap(Map::UrlMap());  // "changed", but empty: the file stays
   Map::Save();
   EXPECT_TRUE(Map::Load());
+}
+
+TEST_F(IndexFiles, onlyWhatIsHereCounts) {
+  struct Case {
+    const char *url, *path;
+    bool isHere;
+    std::optional<std::string> version;  // that the index has; none: it doesn't know the file
+    bool counts;
+  } cases[] = {
+      {"http://c/film?v=1",     "film",             true,  "v=1", true },
+      {"http://c/replaced?v=1", "replaced",         true,  "v=2", false},
+      {"http://c/begun?v=1",    "begun",            true,  "",    false},
+      {"http://c/unlisted?v=1", "unlisted",         true,  {},    true }, // the index was lost
+      {"http://c/twice?v=1",    "twice",            true,  {},    false},
+      {"http://c/twice?v=2",    "twice",            true,  {},    true },
+      {"http://c/plain",        "plain",            true,  {},    true },
+      {"http://c/lost?v=1",     "lost",             false, "v=1", false},
+      {"http://c/picture?v=1",  "picture.i.bytes",  false, "v=1", true }, // comes when it is shown
+      {"http://c/old.png?v=1",  "replaced.i.bytes", false, "v=2", false},
+  };
+  for (auto& c : cases) {
+    Map::AddDownloadMap(c.url, folder + c.path);
+    auto versionPath = WWWFile::MakeVersionPath(folder + c.path);
+    if (c.isHere) write(folder + c.path, "");
+    if (c.version == "") WWWFile::ForgetVersion(versionPath);
+    WWWFile::UpdateVersionInfo(versionPath, c.version);
+  }
+  Map::ForgetLost();
+  for (auto& c : cases) EXPECT_EQ(Map::ContainsDownloadUrl(c.url), c.counts) << c.url;
 }
 
 TEST_F(IndexFiles, sizes) {

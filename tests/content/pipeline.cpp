@@ -1,7 +1,6 @@
 #include "tests/content/pipeline.h"
 
 #include "data/contents.h"
-#include "data/records/all.h"
 #include "tests/net/kept_ports.h"
 
 using AssetControl::STATE;
@@ -91,25 +90,40 @@ TEST_F(Pipeline, onlyWhatHasChangedIsFetched) {
 // Wherever the game is killed, the next start gets everything right.
 TEST_F(Pipeline, killedAndStartedAgain) {
   pack("common", {"000", "001", "002", "003", "004"}, 20);
-  namespace fs = std::filesystem;
-  std::vector<std::unique_ptr<Folder>> moments;
-  int frames = 0;
-  eachFrame = [&] {
-    if (frames++ % 5 != 0) return;
-    moments.push_back(std::make_unique<Folder>());
-    fs::copy(home.path, moments.back()->path, fs::copy_options::recursive);
-  };
-  ASSERT_TRUE(install());
-  eachFrame = {};
-  EXPECT_GE(moments.size(), 12u);
-  for (auto& moment : moments) {
-    AssetControl::Close();
-    fs::remove_all(home.path / "files");
-    fs::copy(moment->path, home.path, fs::copy_options::recursive | fs::copy_options::overwrite_existing);
-    startAgain();
+  for (auto& moment : momentsOfInstall()) {
+    startFrom(*moment);
     EXPECT_TRUE(install());
     EXPECT_EQ(wrongFiles(), "");
   }
+}
+
+// Also when an update comes meanwhile, is taken back, or is published again.
+TEST_F(Pipeline, killedBeforeAnotherVersion) {
+  auto publishAs = [&](int edition) {
+    ++version;
+    for (auto& [name, picture] : pictures) picture = {fmt::format("{} of {}", name, edition), edition, picture.type};
+    for (auto& [name, table] : tables) table = {std::string(size_t(edition), ' ') + "[]", edition};
+    publish();
+  };
+  publishAs(1);
+  auto moments = momentsOfInstall();
+  startAgain();
+  publishAs(2);
+  for (auto& moment : momentsOfInstall()) moments.push_back(std::move(moment));
+  for (size_t i = 0; i < moments.size(); ++i)
+    for (auto editions : {
+             std::array{1, 2},
+             std::array{2, 1}
+    }) {
+      startFrom(*moments[i]);
+      for (int edition : editions) {
+        SCOPED_TRACE(fmt::format("killed at {}, then {}, now {}", i, editions[0], edition));
+        publishAs(edition);
+        EXPECT_TRUE(install());
+        EXPECT_EQ(wrongFiles(), "");
+        startAgain();
+      }
+    }
 }
 
 // A thread removes them: how much of them is left, the test decides.

@@ -129,7 +129,8 @@ TEST_F(Pages, commandsOfThePage) {
   };
   WebviewManager::Show("https://pages.test/notice?req=data", [&] { opened += "hidden "; });
   game.tap(find("What you can do now"));
-  game.tap(find("Read the notice again"));
+  auto again = find("Read the notice again");
+  for (int i = 0; i < 2; ++i) again->getInParents<Button>()->click();  // an impatient finger: it is one step back
   find("New songs");
   EXPECT_EQ(root()->LastUri(), "https://pages.test/notice");
   EXPECT_TRUE(root()->CanGoBack());

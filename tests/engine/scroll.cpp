@@ -215,6 +215,9 @@ TEST(ScrollView, contentMovedDuringADrag) {
   list.content->setAnchoredPosition({0, 1010});
   list.touch(TouchPhase::Moved, {0, -30});
   EXPECT_EQ(list.place().y, 1030);
+  list.view->placeContent({});  // it is filled anew, and begins at its top
+  list.touch(TouchPhase::Moved, {0, -20});
+  EXPECT_EQ(list.place().y, 10);
 }
 
 TEST(ScrollView, flungListAllocatesNothing) {

@@ -147,7 +147,7 @@ TEST(SignIn, refusedTokens) {
   StandIns::Clear();
 }
 
-// Requests that wait while the game token expires all get their answer, after one sign-in.
+// Requests that wait while the game token expires are all carried out after one sign-in, in their order.
 TEST(SignIn, expiredGameToken) {
   AccountGame game;
   ASSERT_EQ(game.create("Ari"), 1000);
@@ -158,9 +158,9 @@ TEST(SignIn, expiredGameToken) {
     game.server.run([&](auto& world) { world.players.find(player)->endTokens(); });
     std::vector<int32_t> answers;
     for (int i = 0; i < 5; ++i)
-      Mission::getMissionList([&](const Handle& reply, auto&&) { answers.push_back(reply->code()); });
+      Mission::getMissionList([&, i](const Handle& reply, auto&&) { answers.push_back(reply->isSucceed() ? i : -1); });
     game.runUntil([&] { return answers.size() == 5; });
-    EXPECT_EQ(answers, std::vector<int32_t>(5, 1000)) << command;
+    EXPECT_EQ(answers, (std::vector<int32_t>{0, 1, 2, 3, 4})) << command;
     EXPECT_EQ(game.requests(command) - before, 1);
     EXPECT_EQ(UserControl::ObjectID(), player);
   };

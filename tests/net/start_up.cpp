@@ -287,7 +287,7 @@ TEST_F(StartUp, clockDrift) {
   drift(-11);  // right again, but it is still owed
   for (auto* reply : {R"({"code":-6004})", R"({"code":1000,"result":1700000000000})"}) {
     server.replies["Platform.getTimestamp"] = reply;
-    EXPECT_TRUE(NetworkControl::CheckTimeSync()) << "also after a refusal, which leaves no clock";
+    EXPECT_TRUE(NetworkControl::CheckTimeSync()) << "also after a refusal";
     server.settle();
     EXPECT_EQ(std::exchange(heard, ""), "suspend resume ");
   }

@@ -54,6 +54,22 @@ TEST(TimeControl, onlyTheLatestQuestionCounts) {
   EXPECT_EQ(server.calls.at(0).ask.timeout, 15);
 }
 
+// A scene that opens before the answer must not find itself in the year 1, where nothing is on display.
+TEST(TimeControl, theClockGoesOnWhileItIsAskedForAgain) {
+  ScriptedServer server;
+  Sync(server, 1'700'000'000'000);
+  for (auto [reply, expected] : {
+           std::pair{R"({"code":-6004})",                       int64_t(1'700'000'000'000)},
+           std::pair{R"({"code":1000,"result":1700000060000})", int64_t(1'700'000'060'000)}
+  }) {
+    server.replies["Platform.getTimestamp"] = reply;
+    TimeControl::Refresh(nullptr, false);
+    EXPECT_EQ(TimeControl::CurrentTime().Year(), 2023);
+    server.settle();
+    EXPECT_NEAR(double(TimeControl::RealTimeMs()), double(expected), 5000);
+  }
+}
+
 TEST(TimeControl, periods) {
   ScriptedServer server;
   Sync(server, 1'700'000'000'000);

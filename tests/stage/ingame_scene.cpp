@@ -304,15 +304,21 @@ TEST(IngameScene, anAdvertisementPaysForARetry) {
 TEST(IngameScene, anInterruptionPausesThePlay) {
   struct Case {
     const char* name;
+    std::function<void()> before;  // the song's loading ends
     std::function<void(PlayScreen&)> interrupt;
   } cases[] = {
       {"a call",
-       [](auto& game) { SystemControl::OnAudioInterruptBegin(), game.run(3), SystemControl::OnAudioInterruptEnd(); }},
-      {"to the background", [](auto& game) { game.setPaused(true), game.run(3), game.setPaused(false); }            },
+       {},
+       [](auto& game) { SystemControl::OnAudioInterruptBegin(), game.run(3), SystemControl::OnAudioInterruptEnd(); }                                },
+      {"to the background",                {},                          [](auto& game) { game.setPaused(true), game.run(3), game.setPaused(false); }},
+      {"to another window",                {},                          [](auto& game) { App::focused(false), game.run(3), App::focused(true); }    },
+      {"to another window while it loads", [] { App::focused(false); },
+       [](auto& game) { game.run(3), App::focused(true); }                                                                                          },
   };
   for (auto& c : cases) {
     SCOPED_TRACE(c.name);
     PlayScreen game;
+    if (c.before) c.before();
     game.begin(3);
     auto sec = game.view().Sequencer->Sec();
     c.interrupt(game);

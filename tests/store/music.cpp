@@ -168,5 +168,14 @@ TEST(StoreMusic, isLowForTheGreeting) {
   ASSERT_TRUE(game.runUntil([] { return !VoiceControl::isVoicePlaying; }));
   game.run(0.5);
   EXPECT_EQ(volume(), "0.7");
+
+  // Who leaves just as it ends doesn't take the store's music along.
+  game.leave();
+  StoreAssist::Open(StorePopup::TYPE::Diamond);
+  ASSERT_TRUE(game.runUntil([] { return VoiceControl::isVoicePlaying; }));
+  ASSERT_TRUE(game.runUntil([] { return !VoiceControl::isVoicePlaying; }));
+  game.leave();
+  game.run(2);
+  EXPECT_EQ(BgmPlayer::FindIndex(AssetControl::BGM_SHOP), -1);
   ArtistPackDataControl::IsOnArtistPack = false;
 }
