@@ -354,8 +354,12 @@ TEST(StageAndServer, everyBonusReachesTheWalletAlsoOnceMore) {
     };
   });
   game.setRivals(2);
+  game.player([](auto& player, auto&) { player.state["weeklyLeague"]["class"] = 14; });  // whose share is 28 %
   ASSERT_EQ(game.start(), 1000);
   auto end = game.complete(900'000);
+  EXPECT_EQ(
+      tagsOf(end.rewards),
+      "clearReward 1350 burningTime 100 combackBonus 20 leagueBonus 381 anniversaryBonus 4 leagueGiftHeadPhone 2 ");
   EXPECT_EQ(end.headphones, 2);
   game.take(end.rewards);
   EXPECT_EQ(game.wallet(), game.serverWallet());

@@ -230,9 +230,13 @@ void RewardPopup::ShowLiveThemeItems(const std::vector<RewardLiveThemeItem>& ite
 }
 
 void RewardPopup::ShowArtistPack(const Params& params) {
-  if (params.artistStoreData)
-    WWWManaged::SetCdnTexture(artistPackImage, ArtistStoreDataControl::Data{params.artistStoreData}.ProductImagePath(),
-                              nullptr, {}, false);
+  SetText(artistPackName, "");
+  if (params.artistStoreData) {
+    ArtistStoreDataControl::Data offer{params.artistStoreData};
+    WWWManaged::SetCdnTexture(artistPackImage, offer.ProductImagePath(), nullptr, {}, false);
+    if (!params.isStore)
+      SetText(artistPackName, Text::Format(T(900003031), offer.ProductName()));  // the store names it
+  }
   SetMessageVisible(false);
   auto cut = params.message.find('/');
   SetText(artistPackText, params.message.substr(0, cut));

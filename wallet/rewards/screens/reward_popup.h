@@ -53,7 +53,7 @@ class RewardPopup : public Popup {
   Ref<LiveThemeRewardView> liveThemeView;
   Ref<MyLobbyBgStroreItem> myLobbyView;
   Ref<RawImage> artistPackImage;
-  Ref<Label> artistPackText, artistPackSecondText;
+  Ref<Label> artistPackName, artistPackText, artistPackSecondText;
   Ref<ArtistPackPackageRewardView> artistPackPackageView;
   Ref<EventSelectCardRewardItem> eventSelectCardView;
 
@@ -61,8 +61,8 @@ class RewardPopup : public Popup {
          bonusImage, classIcon, bonusSprites, classSprites, bonusFactor, bonusBurningTime, bonusComeback,
          leagueBonusText, leagueBonusPoint, anniversaryBonus, leagueBonus, bonusTime, profileItemType, gridLayout,
          profileText, starPassTier, starPassPoint, starPassCurrentTier, starPassUpCountTier, liveThemeView, myLobbyView,
-         artistPackImage, artistPackText, artistPackSecondText, artistPackPackageView, eventSelectCardView,
-         OnClickAdRhythm)
+         artistPackImage, artistPackName, artistPackText, artistPackSecondText, artistPackPackageView,
+         eventSelectCardView, OnClickAdRhythm)
 
  private:
   std::vector<Ref<Object>> profiles_;
