@@ -142,7 +142,7 @@ TEST_F(GameCurrencies, countsOfProducts) {
   EXPECT_EQ(buy(onePurchaseOfEachKind()[0]), -6007);  // two for each player
   EXPECT_EQ(StoreControl::IntervalSeconds(), 3600);
   ASSERT_EQ(game.answerOf([](auto done) { StoreControl::GetLimitedBuyCount(done); }), 1000);
-  EXPECT_EQ(StoreControl::FindLimitedCount(10), 5);
+  EXPECT_EQ(StoreControl::FindLimitedCount(12), 5);
   EXPECT_LT(StoreControl::IntervalSeconds(), 5);
   StoreControl::Open();  // another sign-in: what is limited isn't sold out, but unknown
   EXPECT_EQ(StoreControl::IntervalSeconds(), 3600);

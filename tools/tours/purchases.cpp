@@ -131,14 +131,14 @@ Tour purchases{"purchases", [](Headless& game) {
                  walk.buyDiamonds();
                  walk.buyForDiamonds();
                  walk.openGroup(StoreMenuControl::Recommand1);
-                 walk.pay(13, "membership");
+                 walk.pay(15, "membership");
                  ViewControl::OpenMembershipPopup();  // as the lobby does
                  walk.awaitObject("Popup_Info_Membership");
                  game.run(0.5);
                  walk.stop("memberships");
                  walk.tap("Popup_Info_Membership/btnX");
                  walk.openMenu(101);
-                 for (auto what : {"points", "full gauge"}) walk.pay(15, what);
+                 for (auto what : {"points", "full gauge"}) walk.pay(17, what);
                  walk.compare("after recommended products");
                  walk.loseAnAnswer();
                  walk.expectFilledPorts({"ZVP", "StoreControl", "StoreAssist", "CardPackYear", "RecommendStore"});
