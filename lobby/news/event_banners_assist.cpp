@@ -25,9 +25,10 @@ Shared<PopupParams> BoardParams() {
   return params;
 }
 
-// News that can't be fetched leave the board as it was last built.
+// News that can't be fetched leave the board as it was.
 Task Run(std::function<void()> closed) {
   co_await answered<int32_t>([](auto done) { NewsControl::GetNewsData(done); });
+  NewsControl::UpdateDisplayList();
   AssetControl::DownloadPaths pictures;
   for (auto& news : NewsControl::BannerDisplayList()) AssetControl::AddPathSafe(&pictures, news->ImagePath());
   LoadingIndicator::Active();

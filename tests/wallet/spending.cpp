@@ -68,9 +68,7 @@ TEST(Spending, nobodySignedIn) {
   EXPECT_EQ(events.heard(), "");
 }
 
-TEST(Spending, sumsWrapAround) {
-  EXPECT_EQ(Increased(std::numeric_limits<int32_t>::max(), 1), std::numeric_limits<int32_t>::min());
-}
+TEST(Spending, sumsStopAtTheLargest) { EXPECT_EQ(Increased(INT32_MAX, 1), INT32_MAX); }
 
 TEST(Spending, headphoneForAPlay) {
   struct Case {
