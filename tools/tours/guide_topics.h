@@ -11,7 +11,7 @@ inline void OpenGuideTopics(int count) {
     topic->group = int16_t(code / 5 % 5 + 1);
     topic->groupName = topic->tabTitle = topic->contentTitle = 31015009;
     topic->contentsKR = topic->contentsUS =
-        fmt::format(R"([{{"image":"{}","description":40404104}}])", PopupGallery::Picture("help/0_1.jpg")->Url());
+        fmt::format(R"([{{"image":"{}","description":40404104}}])", PopupGallery::Picture("help/0_1_enUS.jpg")->Url());
   }
   Storage<int16_t, HelpData>::Open(topics, [](auto& topic) { return topic.code; });
   GuideControl::Open();

@@ -118,7 +118,7 @@ IngameView& OpenDriven(Headless& game, std::string_view chart, Mode keys, std::s
   view->SetLoadingDatas(datas);
   view->Load(false);
   Scenes::loadNow(overlay, true);
-  findFirst<IngameOverlay>()->SetLanguage(false);
+  findFirst<IngameOverlay>()->SetLanguage(App::language() == "ko");
   game.run(1.5);
   return *view;
 }

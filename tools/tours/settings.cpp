@@ -125,7 +125,8 @@ struct SettingsWalk : SignedInWalk {
     tap("Popup_Guide/btnX");
     awaitPage();
   }
-  void changeLanguage(const std::string& code) {
+  void changeLanguage(Language language) {
+    auto code = std::to_string(int(language));
     page.press("language", "button");
     awaitObject("Popup_Language");
     tap("Popup_Language/buttons/" + code);
@@ -291,10 +292,11 @@ void Walk(Headless& game) {
   walk.changeEachRow();
   walk.setDelay();
   walk.showGuide();
-  walk.changeLanguage("0");
+  auto own = LocaleControl::LanguageCode(), other = own == Language::koKR ? Language::enUS : Language::koKR;
+  walk.changeLanguage(other);
   walk.openSettings();
-  walk.onAllScreens([&](auto& width) { walk.showPage("settings in Korean " + width); });
-  walk.changeLanguage("1");
+  walk.onAllScreens([&](auto& width) { walk.showPage("settings in the other language " + width); });
+  walk.changeLanguage(own);
   walk.askToQuit();
   walk.openSettings();
   walk.playInLowQuality();
