@@ -7,7 +7,8 @@ namespace standin {
 // What an icon of the attendance tables stands for; nothing: it is only a picture.
 std::optional<Gift> goodsOf(World&, const Json& icon, const Json& quantity);
 
-void skipCheckIn(World&, Player&);  // today's, as if it had been taken: the calendar doesn't open by itself
+int64_t daysOfMonth(World&, Player&);  // on which the player took the calendar's gifts
+void skipCheckIn(World&, Player&);     // today's, as if it had been taken: the calendar doesn't open by itself
 void beginComebackRun(World&, Player&, int64_t daysTaken);
 void announceComebackDay(World&, Player&, Answer&);  // when there is one to take
 int64_t playedStep(World&, Player&);                 // the highest one that the client has reported today; 0: none

@@ -29,6 +29,7 @@ int64_t boughtCount(World&, Player&, const ProductKind&, const Json& row);  // t
 int64_t boughtByAll(World&, const ProductKind&, int64_t code);
 
 int64_t today(const World&);  // begins at midnight UTC+9
+bool isWeekend(const World&);
 
 // Gives it, or sends it when there is no room for its cards.
 void deliver(World&, Player&, const Gift&, const std::string& tag, Json::Array& provided, Answer&);
