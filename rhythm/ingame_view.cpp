@@ -4,7 +4,6 @@
 #include "app/system_control.h"
 #include "data/ports.h"
 #include "device/audio/voice_control.h"
-#include "engine/focus.h"
 #include "foundation/system.h"
 #include "net/time_control.h"
 #include "rhythm/ports.h"

@@ -16,37 +16,37 @@ namespace {
 struct Song {
   Name title;
   const char* score;
+  bool isOfBattle = false;  // these stay out of the usual choice
 };
-// In the order of their covers. The last four are songs of the battle, which stay out of the usual choice.
+// In the order of their covers.
 const Song songs[covers] = {
-    {{"미드나잇 시그널", "Midnight Signal"},                           "midnight_signal" },
-    {{"종이 달", "Paper Moon"},                                        "paper_moon"      },
-    {{"유리 정원", "Glass Garden"},                                    "glass_garden"    },
-    {{"네온 우산", "Neon Umbrella"},                                   "neon_umbrella"   },
-    {{"푸른 고래", "Blue Whale"},                                      "blue_whale"      },
-    {{"마지막 정거장", "Last Station"},                                "last_station"    },
-    {{"빨간 편지", "Red Letter"},                                      "red_letter"      },
-    {{"여름 파도", "Summer Waves"},                                    "summer_waves"    },
-    {{"궤도에서 온 \"안녕\"", "\"Hello\" from Orbit"},                 "hello_from_orbit"},
-    {{"거꾸로 계단", "Backward Stairs"},                               "backward_stairs" },
-    {{"은빛 불꽃", "Silver Spark"},                                    "silver_spark"    },
-    {{"새벽 지도", "Dawn Map"},                                        "dawn_map"        },
+    {{"미드나잇 시그널", "Midnight Signal"}, "midnight_signal"},
+    {{"종이 달", "Paper Moon"}, "paper_moon"},
+    {{"유리 정원", "Glass Garden"}, "glass_garden"},
+    {{"네온 우산", "Neon Umbrella"}, "neon_umbrella"},
+    {{"푸른 고래", "Blue Whale"}, "blue_whale"},
+    {{"마지막 정거장", "Last Station"}, "last_station"},
+    {{"빨간 편지", "Red Letter"}, "red_letter"},
+    {{"여름 파도", "Summer Waves"}, "summer_waves"},
+    {{"궤도에서 온 \"안녕\"", "\"Hello\" from Orbit"}, "hello_from_orbit"},
+    {{"거꾸로 계단", "Backward Stairs"}, "backward_stairs"},
+    {{"은빛 불꽃", "Silver Spark"}, "silver_spark"},
+    {{"새벽 지도", "Dawn Map"}, "dawn_map"},
     {{"우리가 꿈꾸던 모든 도시를 지나 집으로 돌아가는 아주 먼 길",
       "The Long Way Home Through Every City We Ever Dreamed Of"},
-     "the_long_way_home"                                                                 },
-    {{"체리 아케이드", "Cherry Arcade"},                               "cherry_arcade"   },
-    {{"조용한 천둥", "Quiet Thunder"},                                 "quiet_thunder"   },
-    {{"깃털 왕관", "Feather Crown"},                                   "feather_crown"   },
-    {{"타이거 릴리", "Tiger Lily"},                                    "tiger_lily"      },
-    {{"슈가 로켓", "Sugar Rocket"},                                    "sugar_rocket"    },
-    {{"미러볼", "Mirrorball"},                                         "mirrorball"      },
-    {{"종이 달", "Paper Moon"},                                        "paper_moon_again"},
-    {{"양날의 검", "Double Edge"},                                     "double_edge"     },
-    {{"체크메이트", "Checkmate"},                                      "checkmate"       },
-    {{"심장 박동 대결", "Heartbeat Duel"},                             "heartbeat_duel"  },
-    {{"파이널 라운드", "Final Round"},                                 "final_round"     },
+     "the_long_way_home"},
+    {{"체리 아케이드", "Cherry Arcade"}, "cherry_arcade"},
+    {{"조용한 천둥", "Quiet Thunder"}, "quiet_thunder"},
+    {{"깃털 왕관", "Feather Crown"}, "feather_crown"},
+    {{"타이거 릴리", "Tiger Lily"}, "tiger_lily"},
+    {{"슈가 로켓", "Sugar Rocket"}, "sugar_rocket"},
+    {{"미러볼", "Mirrorball"}, "mirrorball"},
+    {{"종이 달", "Paper Moon"}, "paper_moon_again"},
+    {{"양날의 검", "Double Edge"}, "double_edge", true},
+    {{"체크메이트", "Checkmate"}, "checkmate", true},
+    {{"심장 박동 대결", "Heartbeat Duel"}, "heartbeat_duel", true},
+    {{"파이널 라운드", "Final Round"}, "final_round", true},
 };
-constexpr int firstOfBattle = 21;
 
 // What is special about one of them, by its code.
 constexpr int locked[] = {5, 10, 11, 12}, linkedSong = 6, hiddenSong = 7;
@@ -128,7 +128,7 @@ void addSong(World& world, int code) {
   addPictures(world, music, drawn);
   addSounds(world, music, drawn);
 
-  music.isMusicBattle = drawn >= firstOfBattle;
+  music.isMusicBattle = songs[drawn - 1].isOfBattle;
   music.challengable = !music.isMusicBattle;
   music.index = int16_t(code + int(std::size(newest)));
   music.timeStartAt = music.releaseDate = world.fixed(-30 * code);
