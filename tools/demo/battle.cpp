@@ -120,9 +120,7 @@ void addBattle(World& world) {
     addSeason(world, 2, world.at(20), world.at(50));
     return;
   }
-  // Whoever comes back within a year still hears how his last season ended.
-  constexpr int former = 365 / daysOfSeason;
-  for (int number = season - former; number <= season + 1; number++)
+  for (int number = season - formerSeasons; number <= season + 1; number++)
     addSeason(world, int16_t(number), beginOfSeason(int16_t(number)), beginOfSeason(int16_t(number + 1)));
 }
 

@@ -21,17 +21,19 @@ struct Season {
   int placesWithRewards;       // 0: each song that qualifies has one
 };
 
-// The one before the last, the last and the present one.
-std::array<Season, 3> seasonsOf(const World& world) {
+// The present one is the last.
+std::vector<Season> seasonsOf(const World& world) {
   if (world.options.season == 0)
     return {
-        {{1, -75, -45, 0, 0, 1}, {2, -45, -15, -44, -16, 7}, {3, -15, 45, -14, 0, 0}}
+        {1, -75, -45, 0,   0,   1},
+        {2, -45, -15, -44, -16, 7},
+        {3, -15, 45,  -14, 0,   0}
     };
-  std::array<Season, 3> seasons;
-  for (int ago : {2, 1, 0}) {
+  std::vector<Season> seasons;
+  for (int ago = formerSeasons; ago >= 0; ago--) {
     int code = world.options.season - ago;
     double start = -ago * daysOfSeason, firstNight = start + 0.125;
-    seasons[size_t(2 - ago)] = {int16_t(code), start, start + daysOfSeason, start, firstNight, code % 2 ? 7 : 0};
+    seasons.push_back({int16_t(code), start, start + daysOfSeason, start, firstNight, code % 2 ? 7 : 0});
   }
   return seasons;
 }

@@ -27,6 +27,7 @@ struct Options {
 // battle, the world record, bundles, offers and the personal store. On that day the next world has all of it again,
 // under the same codes. The world of one day has things that are almost over instead, for those who look at screens.
 constexpr int daysOfSeason = 20;
+constexpr int formerSeasons = 6;  // whoever comes back still hears how his battles and world records ended
 int16_t seasonAt(int64_t time);
 int64_t beginOfSeason(int16_t season);
 
