@@ -234,8 +234,8 @@ void RewardPopup::ShowArtistPack(const Params& params) {
   if (params.artistStoreData) {
     ArtistStoreDataControl::Data offer{params.artistStoreData};
     WWWManaged::SetCdnTexture(artistPackImage, offer.ProductImagePath(), nullptr, {}, false);
-    if (!params.isStore)
-      SetText(artistPackName, Text::Format(T(900003031), offer.ProductName()));  // the store names it
+    auto artist = offer.ProductName();  // which the store's message has
+    if (!params.isStore && !artist.empty()) SetText(artistPackName, Text::Format(T(900003031), artist));
   }
   SetMessageVisible(false);
   auto cut = params.message.find('/');
