@@ -95,7 +95,7 @@ TEST(FullHelp, withoutPicturesItComesAnotherTime) {
   EXPECT_EQ(Popup::OpenCount(), 0);
 }
 
-// There are Korean pictures for some topics. For the others, and for all other languages, the English ones serve.
+// They show the Korean game or, in all other languages, the English one.
 TEST(FullHelp, picturesByLanguage) {
   HelpGame game;
   auto firstOf = [](Topic topic, Language language) {
@@ -104,7 +104,6 @@ TEST(FullHelp, picturesByLanguage) {
   };
   EXPECT_NE(firstOf(Topic::League, Language::koKR), firstOf(Topic::League, Language::enUS));
   EXPECT_EQ(firstOf(Topic::League, Language::thTH), firstOf(Topic::League, Language::enUS));
-  EXPECT_EQ(firstOf(Topic::Music, Language::koKR), firstOf(Topic::Music, Language::enUS));
   EXPECT_EQ(HelpControl::FindFullImages(Topic::Card, Language::koKR).size(),
             4u);  // up to the first code without a text
   EXPECT_EQ(firstOf(Topic::Message, Language::enUS), firstOf(Topic::Store_LobbyBG, Language::enUS));

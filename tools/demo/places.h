@@ -31,7 +31,8 @@ constexpr Shown leagueRewards{"league", {{{438, 76, 164, 288}}}, {{{438, 76, 164
 constexpr Shown leagueSongs{"vimbrel_songs", {{{0, 24, 1120, 320}}}, {{{0, 24, 1120, 320}}}};
 constexpr Shown leagueTime{"league", {{{-282, 126, 156, 32}}}, {{{-282, 126, 156, 32}}}};
 constexpr Shown linkAccount{"account", {{{-418, 64, 220, 60}}}, {{{-418, 64, 220, 60}}}};
-constexpr Shown longNote{"long_note", {{{-150, -232, 96, 40}, {-93, -31, 60, 24}}}, {{{-150, -232, 96, 40}, {-93, -31, 60, 24}}}};
+constexpr Shown longNote{
+    "long_note", {{{-150, -232, 96, 40}, {-93, -31, 60, 24}}}, {{{-150, -232, 96, 40}, {-93, -31, 60, 24}}}};
 constexpr Shown mailbox{"lobby", {{{-48, -250, 44, 44}}}, {{{-48, -250, 44, 44}}}};
 constexpr Shown materials{"materials", {{{212, 100, 664, 192}}}, {{{212, 100, 664, 192}}}};
 constexpr Shown missionGo{"missions", {{{402, 20, 132, 56}}}, {{{402, 20, 132, 56}}}};
@@ -39,7 +40,8 @@ constexpr Shown missionReward{"missions", {{{402, 108, 132, 56}}}, {{{402, 108, 
 constexpr Shown missionsButton{"lobby", {{{-259, -250, 106, 92}}}, {{{-259, -250, 106, 92}}}};
 constexpr Shown monthSongs{"my_records", {{{-84, -220, 232, 64}}}, {{{-84, -220, 232, 64}}}};
 constexpr Shown myRecords{"my_records", {{{146, 2, 684, 292}}}, {{{146, 2, 684, 292}}}};
-constexpr Shown noteAndLine{"note", {{{-147, -207, 76, 24}, {170, -232, 520, 12}}}, {{{-147, -207, 76, 24}, {170, -232, 520, 12}}}};
+constexpr Shown noteAndLine{
+    "note", {{{-147, -207, 76, 24}, {170, -232, 520, 12}}}, {{{-147, -207, 76, 24}, {170, -232, 520, 12}}}};
 constexpr Shown noteSize{"display", {{{-116, -84, 856, 56}}}, {{{-116, -84, 856, 56}}}};
 constexpr Shown odds{"packs", {{{-494, -258, 100, 44}}}, {{{-494, -258, 100, 44}}}};
 constexpr Shown packContents{"pack", {{{0, -32, 1032, 352}}}, {{{0, -32, 1032, 352}}}};

@@ -119,10 +119,10 @@ struct AttendanceWalk : SignedInWalk {
     seeItEnd("a new month", daysUntil([](DateTime day) { return day.Day() == 1; }));
   }
   void seeItInKorean() {
-    LocaleControl::SetLanguageCode(Language::koKR);
-    openCalendar();
-    game.stop("calendar in Korean");
-    LocaleControl::SetLanguageCode(Language::enUS);
+    inKorean([this] {
+      openCalendar();
+      game.stop("calendar in Korean");
+    });
     reachHub();
   }
 

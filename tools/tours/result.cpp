@@ -109,9 +109,10 @@ void WalkResult(Headless& game) {
       walk.tap("btnSelectMusic");
       walk.reach(SCENE_TYPE::SelectMusic);
     }
+    auto own = LocaleControl::LanguageCode();
     speak(Language::koKR);
     WalkPlay(walk, plays[1], "Korean");
-    speak(Language::enUS);
+    speak(own);
     walk.expectFilledPorts({"GameControl_", "TutorialControl_", "ResultScene_"});
   }
   UserControl::Close();

@@ -235,6 +235,7 @@ struct SpecialStoresWalk : StoreWalk {
     BroadcastTunnel<std::string, NoArgs>::Notify(EventKeys::TopViewText);
   }
   void inKorean() {
+    auto own = LocaleControl::LanguageCode();
     speak(Language::koKR);
     openStore("diamondButton");
     for (auto [group, name] : {
@@ -257,7 +258,7 @@ struct SpecialStoresWalk : StoreWalk {
     game.run(1);
     stop("Korean, backgrounds");
     tap("Popup_MyLobby_Store/btnX");
-    speak(Language::enUS);
+    speak(own);
   }
 
  private:

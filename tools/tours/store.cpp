@@ -43,12 +43,14 @@ struct WholeStoreWalk : StoreWalk {
     leaveStore();
   }
   void lookAroundEverywhere() {
+    auto own = LocaleControl::LanguageCode();
     onAllScreens([this](auto& width) {
       for (auto language : {Language::koKR, Language::enUS}) {
         LocaleControl::SetLanguageCode(language);
         lookAround(width + (language == Language::koKR ? " Korean" : " English"));
       }
     });
+    LocaleControl::SetLanguageCode(own);
   }
 
   void lookClosely() {
