@@ -9,6 +9,7 @@
 #include "carddata/master/card_control.h"
 #include "carddata/widgets/card_view_data.h"
 #include "content/local_paths.h"
+#include "content/preload.h"
 #include "device/audio/sound_fx.h"
 #include "foundation/format.h"
 #include "foundation/string.h"
@@ -120,6 +121,15 @@ Season SeasonOf(const Song& song, int16_t code, const RecordControl::WorldRecord
   return season;
 }
 
+std::vector<Shared<DownloadPath>> GetPreloadTexturePath(const Season& season) {
+  std::vector<Shared<DownloadPath>> pictures;
+  for (auto& row : season.rows) AssetControl::AddPathSafe(&pictures, row.profilePath);
+  for (auto& tier : season.places)
+    for (auto& item : tier.items) AssetControl::AddPathSafe(&pictures, item.icon);
+  if (season.achievement) AssetControl::AddPathSafe(&pictures, season.achievement->reward);
+  return pictures;
+}
+
 // --- The flow
 
 // None: the server has failed, and the player knows.
@@ -138,6 +148,7 @@ Task Fetch(Shared<Song> song, int16_t code, std::optional<Season>& season) {
     auto ranking = co_await answered<Shared<MusicRankingControl::Data>>(
         [&](auto done) { MusicRankingControl::LoadRankData(song->Code(), code, false, MusicRank::Type::Full, done); });
     season = SeasonOf(*song, code, mine, *ranking);
+    co_await answered<>([&](auto done) { AssetControl::PreloadTexture(GetPreloadTexturePath(*season), done); });
   }
   LoadingIndicator::Complete();
   if (!season) co_await answered([](auto done) { ViewControl::OpenGetRecordErrorPopup(done); });

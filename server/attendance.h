@@ -7,8 +7,9 @@ namespace standin {
 // What an icon of the attendance tables stands for; nothing: it is only a picture.
 std::optional<Gift> goodsOf(World&, const Json& icon, const Json& quantity);
 
-void skipCheckIn(World&, Player&);  // today's, as if it had been taken: the calendar doesn't open by itself
-void welcomeBack(World&, Player&);  // at a sign-in: who was away for two weeks is a returning player for a month
+int64_t daysOfMonth(World&, Player&);  // on which the player took the calendar's gifts
+void skipCheckIn(World&, Player&);     // today's, as if it had been taken: the calendar doesn't open by itself
+void welcomeBack(World&, Player&);     // at a sign-in: who was away for two weeks is a returning player for a month
 void beginComebackRun(World&, Player&, int64_t daysTaken);
 int64_t returnedAt(const Player&);                   // when it began last; 0: never
 void announceComebackDay(World&, Player&, Answer&);  // when there is one to take

@@ -199,6 +199,7 @@ void upgrade(World& world, Player& player, const Arguments& given, Answer& answe
   showIfLeader(player, *card);
   tell(*card, {int64_t(CardIntensifyResult::SUCCESS)}, answer);
   drop(player, {tries[0].material});
+  countMissions(world, player, Deed::CardEnhanced, 1, answer);
 }
 
 void changeTheme(World& world, Player& player, int64_t id, Answer& answer) {

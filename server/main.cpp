@@ -4,6 +4,7 @@
 
 #include "engine/app.h"
 #include "server/battle/battle.h"
+#include "server/products.h"
 #include "server/shared_address.h"
 #include "server/standin.h"
 
@@ -59,6 +60,8 @@ int main(int count, char** words) try {
     // On every other day the title shows one of its pictures. A film would hide them.
     auto today = std::chrono::floor<std::chrono::days>(std::chrono::milliseconds(world.now()));
     if (today.count() % 2 == 0) world.settings.manifest = Json::parse(R"({"TitleBackgroundVideoUrl":""})");
+    // Enhancing cards is easier then, and cheaper. Whoever stands before his cards when that changes has to begin anew.
+    if (standin::isWeekend(world)) world.settings.betterChance = 200, world.settings.betterPrice = 30;
   });
   if (shared) shared->keep(server->address());
   if (told.empty())

@@ -207,6 +207,11 @@ int64_t today(const World& world) {
   constexpr int64_t hour = 3'600'000;
   return (world.now() + 9 * hour) / (24 * hour);
 }
+bool isWeekend(const World& world) {
+  using namespace std::chrono;
+  weekday day(sys_days(days(today(world))));
+  return day == Saturday || day == Sunday;
+}
 
 bool isOver(const World& world, const Json& membership) {
   return membership["code"] == membership["totalCount"] && numberOf(membership["day"]) < today(world);

@@ -29,6 +29,7 @@ int64_t boughtCount(World&, Player&, const ProductKind&, const Json& row);  // t
 int64_t boughtByAll(World&, const ProductKind&, const Json& row);
 
 int64_t today(const World&);  // begins at midnight UTC+9
+bool isWeekend(const World&);
 
 bool isOver(const World&, const Json& membership);  // on the day after its last pack
 

@@ -1,6 +1,7 @@
 #include "server/statistics.h"
 
 #include "net/enums.h"
+#include "server/attendance.h"
 #include "server/leagues/week.h"
 #include "server/music.h"
 
@@ -74,6 +75,10 @@ Json::Array statisticsOf(World& world, Player& player) {
   if (ofMonth > 0) list.push_back(entryOf(world, MonthlyPlayCount, "", ofMonth));
   if (!allSuperPerfect.empty())
     list.push_back(entryOf(world, MonthlyAllSuperPerpectMusicCount, "", int64_t(allSuperPerfect.size())));
+  auto& records = player.list("game", "records");
+  if (auto own = std::ranges::count(records, Json(month), [](const Json& each) { return each["yearMonth"]; }))
+    list.push_back(entryOf(world, MonthlyMyRecordCount, "", own));
+  if (auto days = daysOfMonth(world, player)) list.push_back(entryOf(world, MonthlyAttendanceCount, "", days));
   if (auto most = std::ranges::max_element(ofWeek, {}, [](auto& each) { return each.second; }); most != ofWeek.end())
     list.push_back(entryOf(world, WeeklyMostPlayMusic, std::to_string(most->first), most->second));
   for (int type = 0; type <= int(BestCardbook); ++type)  // the client keeps only what it has an entry for

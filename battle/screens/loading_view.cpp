@@ -21,7 +21,8 @@ void MusicBattleLoadingUserInfoView::Refresh(const Params& p) {
   // Larger groups stand in two rows, in turn above and below. Else the upper one has the room of both.
   bool hasTwoRows = p.cardList.size() > cardListTop.size();
   cardListBottomObj->setActive(hasTwoRows);
-  cardListTopObj->get<LayoutGroup>()->columns = int(cardListTop.size()) / (hasTwoRows ? 1 : 2);
+  size_t columns = hasTwoRows ? cardListTop.size() : std::max<size_t>((p.cardList.size() + 1) / 2, 3);
+  cardListTopObj->get<LayoutGroup>()->columns = int(columns);
   double size = hasTwoRows ? 1 : 1.28;
   cardListTopObj->setLocalScale({size, size, 1});
   for (auto* row : {&cardListTop, &cardListBottom})

@@ -55,6 +55,7 @@ void NewWorldRecordPopup::OnBuild() {
   WWWManaged::SetCdnTexture(backgroundImage, params->picture, nullptr, {}, false);
   album->Refresh(params->musicParam, false);
   helpButton->setActive(params->isHelpActive);
+  isRewards_ = false;
   ShowSeason(params->page, std::move(params->season));
 }
 
@@ -69,7 +70,7 @@ void NewWorldRecordPopup::ShowSeason(int32_t page, Season season) {
   leftButton->setActive(page > 0);
   rightButton->setActive(page < params->pageCount - 1);
   notavailableObj->setActive(!shown.isPeriod);
-  ShowWindow(false);
+  ShowWindow(isRewards_);
 
   listScroller->Reload();
   auto mine = std::ranges::find_if(shown.rows, &WorldRecordItemCellView::Param::isSelect);
@@ -88,6 +89,7 @@ void NewWorldRecordPopup::ShowRewards() {
 }
 
 void NewWorldRecordPopup::ShowWindow(bool isRewards) {
+  isRewards_ = isRewards;
   auto& season = ShownSeason();
   availableObj->setActive(season.isPeriod && !isRewards);
   rewardNewObj->setActive(season.isPeriod && isRewards && season.achievement);

@@ -98,6 +98,7 @@ class NewWorldRecordPopup : public Popup, public ListSource {
  private:
   Ref<WorldRecordItemCellView> PrefabOf(int dataIndex) const { return dataIndex == 0 ? firstPrefab : cellPrefab; }
   Season& ShownSeason() { return GetParam<Params>()->season; }
+  bool isRewards_ = false;  // they are shown in place of the players, also of the next season
   void ShowWindow(bool isRewards);
   void ShowRewards();
 };

@@ -21,7 +21,7 @@ void SelectMusicInfoView::Refresh(const std::optional<Params>& p) {
     place->setAnchoredPosition({interval * float(i), place->anchoredPosition().y});
     cardList[i]->Refresh(p->cardParams[i]);
   }
-  grade->text = p->isGrade ? "+" + StringExtension::ToCommaSeparatedStringI(p->gradeBonusValue, 3) + "%" : "-";
+  grade->text = p->isGrade ? "+" + StringExtension::ToCommaSeparatedStringI(p->gradeBonusValue, 3) : "-";
   theme->text = p->themeText.empty() ? "-" : p->themeText;
 }
 

@@ -11,7 +11,7 @@ class SelectMusicInfoView : public View {
   struct Params {
     std::vector<CardSmallViewParams> cardParams;  // one for each member who is shown
     bool isGrade = false;                         // the cards bring a bonus
-    int32_t gradeBonusValue = 0;                  // percent
+    int32_t gradeBonusValue = 0;                  // points
     std::string themeText;
   };
 

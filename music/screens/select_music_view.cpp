@@ -190,5 +190,7 @@ void SelectMusicView::OnSortChange(int32_t index) {
   if (!IsTouchLockActive()) DoEvent(EVENT::SortSelect, int64_t(index));
 }
 void SelectMusicView::OnFavoriteSort() {
-  if (isFavoriteButtonEnabled_ && !IsTouchLockActive()) DoEvent(EVENT::FavoriteToggle);
+  if (!isFavoriteButtonEnabled_ || IsTouchLockActive()) return;
+  DoEvent(EVENT::FavoriteToggle);
+  UpdateFavoriteToggle(true, true);
 }

@@ -115,7 +115,8 @@ void ResultScene::OnClose() {
   for (auto& key : {EventKeys::UpdateMusicSelectButton, EventKeys::AutographResult})
     Bus::Remove(key, {this, &ResultScene::SetMusicSelectBtn});
   Bus::Remove(EventKeys::TopViewShare, {this, &ResultScene::OnTopViewShare});
-  if (!view_) return;  // the game closes
+  if (UserControl::IsOpened()) TakeHeadphones();  // a link has led elsewhere
+  if (!view_) return;                             // the game closes
   for (int event = int(ResultView::EVENT::Card); event <= int(ResultView::EVENT::StarSound); ++event)
     view_->RemoveEvent(event);
 }

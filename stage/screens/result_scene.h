@@ -57,7 +57,8 @@ class ResultScene : public Scene {
   bool isChallengeMissionCleared_ = true;  // or there was none
   int32_t challengeTargetScore_ = 0;
   Shared<MusicRankingControl::MusicRanking> worldRanker_;  // who held the song's record before; null: nobody
-  int32_t whelmCount_ = 0;                                 // headphones for rivals whom the play has overtaken
+  int32_t whelmCount_ =
+      0;  // headphones for overtaken rivals: the server has given them, the player hears it on leaving
   bool isAnimationSkip_ = false;
   bool isConsumeAnimation_ = true;  // the next play takes a headphone, before everybody's eyes
 
@@ -109,6 +110,7 @@ class ResultScene : public Scene {
   Task LeaveGame(SCENE_TYPE next);
   Task LeagueRankingReversal(Shared<LeagueControl::WeeklyRanking> before);
   Task LeagueRankingReward();
+  void TakeHeadphones();
   Task CheckHidden(SCENE_TYPE next);
   Task NextScene(SCENE_TYPE next);
   Task CheckADFreeGamePlay();

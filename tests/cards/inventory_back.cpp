@@ -52,3 +52,58 @@ TEST(InventoryScreen, backKey) {
   EXPECT_EQ(game.state(), Default);
   EXPECT_EQ(SceneControl::SceneId(), SCENE_TYPE::Inventory);
 }
+
+// The player compares two cards, begins to enhance the candidate, and changes something else on the way back.
+TEST(InventoryScreen, wayBackFromAnEnhancedCandidate) {
+  constexpr int32_t group = 1;
+  struct Candidate : InventoryGame {
+    Ref<InventoryView> view;
+    Candidate() {
+      player([](auto& each, auto&) { each.user["themeChanger"] = 1; });
+      UserControl::SetThemeChanger(1);
+      giveCards(803003, CardGrade::C, 2);
+      view = SceneControl::SceneObject()->get<InventoryView>();
+      touch("deck/2");
+      touch("card 0");
+      touch("equipView/btnIntensify");
+      touch("selectView/toggleLock");  // its own panel stands there then
+      touch("selectView/toggleLock");
+      EXPECT_EQ(state(), STATE::Main);
+    }
+    void goBack() {
+      back();
+      settle();
+    }
+  };
+  {
+    SCOPED_TRACE("two others are compared");
+    Candidate game;
+    game.touch("btnSort");
+    game.touch("sortView/opened/low");
+    game.touch("card 0");  // the one in the deck
+    EXPECT_NE(game.dump("mainView/btnChange").find("Unequip"), std::string::npos);
+    game.touch("card 0");
+    EXPECT_EQ(game.state(), InventoryScene::STATE::Equip);
+    game.goBack();
+    game.touch("mainView/btnIntensify");
+    game.goBack();
+    EXPECT_EQ(game.state(), InventoryScene::STATE::Main);
+  }
+  {
+    SCOPED_TRACE("the candidate has another theme");
+    Candidate game;
+    game.touch("btnExchangeTheme");
+    game.touch("Popup_Notice_2Btn/btnOk");
+    game.touch("Popup_Theme_Exchange/btnExchange");
+    game.run(5);
+    game.touch("Popup_Theme_Exchange/btnOk");
+    auto theme = game.view->selectView->themeName->text;
+    game.goBack();
+    EXPECT_EQ(game.state(), InventoryScene::STATE::Equip);
+    EXPECT_EQ(game.view->equipView->themeName->text, theme);
+    game.touch("btnEquip");
+    auto deck = game.deck(group);
+    InventoryControl::OpenGroup();
+    EXPECT_EQ(game.deck(group), deck) << "the place is taken after the next sign-in, too";
+  }
+}

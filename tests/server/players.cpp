@@ -2,6 +2,7 @@
 
 #include "net/enums.h"
 #include "server/grant.h"
+#include "server/music.h"
 #include "tests/server/caller.h"
 #include "tests/support/test.h"
 
@@ -474,6 +475,16 @@ TEST(StandinPlayers, statistics) {
   ASSERT_EQ(statistics.as<Json::Array>()->size(), 8u);  // the others say nothing yet
   EXPECT_EQ(valueOf(statistics.as<Json::Array>()->at(0), "target"), R"("34")");
   EXPECT_EQ(caller.ask("Account.getStatistics", {999'999}), "-5002 null");
+
+  caller.server.run([&](standin::World& world) {
+    auto& player = *world.players.find(caller.id);
+    for (int64_t song : {4, 5, 5}) standin::keepClear(player, {.music = song, .score = 500}, world.now());
+  });
+  std::map<std::string, std::string> values;
+  statistics = caller.call("Account.getStatistics", {caller.id, caller.token, caller.id})["result"];
+  for (auto& each : *statistics.as<Json::Array>()) values[valueOf(each, "type")] = valueOf(each, "value");
+  EXPECT_EQ(values["5"], "2") << "songs with a record of this month";
+  EXPECT_EQ(values["6"], "1") << "today";
 }
 
 TEST(StandinPlayers, placesOfOthers) {

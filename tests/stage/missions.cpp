@@ -51,6 +51,17 @@ TEST(Missions, aLinkedSongUnlocksToo) {
   EXPECT_FALSE(UnlockMission::IsMision(game.song(3), EASY));
 }
 
+TEST(Missions, whatNeedsAnotherSongUnlocksAfterIt) {
+  auto later = aSong(2, locked), first = aSong(3, locked);
+  later.priorMusic = 3;
+  later.index = 1, first.index = 2;  // "Hardest first", for a newcomer
+  Songs game({later, first});
+  EXPECT_EQ(UnlockMission::GetMusicCode(EASY), 3);
+  game.cleared(3, EASY);
+  UnlockMission::Update();
+  EXPECT_EQ(UnlockMission::GetMusicCode(EASY), 2);
+}
+
 TEST(Missions, triesAreCountedDown) {
   Songs game({aSong(1)});
   SetSelectedMusicCode(1);

@@ -25,7 +25,7 @@ constexpr Group groups[] = {
     {5, 3},
     {1, 3},
     {1},
-    // The others only have cards.
+    // The others have a song each; the last one, of which nobody is shown, has none.
     {9},
     {13},
     {.members = 5, .issues = 2},

@@ -100,9 +100,22 @@ void addPictures(World& world, MusicData& music, int drawn) {
   music.albumFontColor = "FFFFFFFF";
 }
 
+// Each group that is shown sings. The first ones, which take turns, have several songs, the last ones one each.
+const GroupData& singersOf(World& world, int code) {
+  constexpr size_t takingTurns = 8;
+  constexpr std::pair<int, size_t> ofOthers[] = {
+      {16, 9 },
+      {17, 10},
+      {19, 11},
+      {20, 12}
+  };
+  auto other = std::ranges::find(ofOthers, code, &std::pair<int, size_t>::first);
+  size_t number = other == std::end(ofOthers) ? size_t(code - 1) % takingTurns + 1 : other->second;
+  return *world.all<GroupData>()[number - 1];
+}
+
 void addSong(World& world, int code) {
-  constexpr size_t singingGroups = 8;  // the others only have cards
-  auto& group = *world.all<GroupData>()[size_t(code - 1) % singingGroups];
+  auto& group = singersOf(world, code);
   int drawn = (code - 1) % covers + 1;
   auto title = code <= covers ? songs[code - 1].title : inventTitle(world);
   auto& music = world.add<MusicData>(code);

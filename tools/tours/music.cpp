@@ -116,9 +116,9 @@ struct MusicWalk : SignedInWalk {
     game.stop("rewards of the season");
     tap("Popup_MyRecord_WorldRecord/leftButton");
     game.run(1);
-    game.stop("season before");
-    tap("Popup_MyRecord_WorldRecord/rewardButton");
     game.stop("rewards of the season before");
+    tap("Popup_MyRecord_WorldRecord/recordListButton");
+    game.stop("season before");
     tap("Popup_MyRecord_WorldRecord/allClose");
   }
 
