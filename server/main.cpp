@@ -60,7 +60,8 @@ int main(int count, char** words) try {
     // On every other day the title shows one of its pictures. A film would hide them.
     auto today = std::chrono::floor<std::chrono::days>(std::chrono::milliseconds(world.now()));
     if (today.count() % 2 == 0) world.settings.manifest = Json::parse(R"({"TitleBackgroundVideoUrl":""})");
-    // Enhancing cards is easier then, and cheaper. Whoever stands before his cards when that changes has to begin anew.
+    // Enhancing cards is easier then, and cheaper. Only from the start on: a game whose player stands before his cards
+    // when that changes begins anew.
     if (standin::isWeekend(world)) world.settings.betterChance = 200, world.settings.betterPrice = 30;
   });
   if (shared) shared->keep(server->address());

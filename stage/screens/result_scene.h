@@ -57,8 +57,7 @@ class ResultScene : public Scene {
   bool isChallengeMissionCleared_ = true;  // or there was none
   int32_t challengeTargetScore_ = 0;
   Shared<MusicRankingControl::MusicRanking> worldRanker_;  // who held the song's record before; null: nobody
-  int32_t whelmCount_ =
-      0;  // headphones for overtaken rivals: the server has given them, the player hears it on leaving
+  int32_t whelmCount_ = 0;                                 // headphones for overtaken rivals, until he hears of them
   bool isAnimationSkip_ = false;
   bool isConsumeAnimation_ = true;  // the next play takes a headphone, before everybody's eyes
 

@@ -37,6 +37,13 @@ TEST(InventoryScreen, backKey) {
       game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::Lobby && GameWithServer::IsSettled(); }));
   EXPECT_FALSE(std::ranges::any_of(InventoryControl::CardMap(), isNew));
 
+  game.giveCards(803003, CardGrade::C, 1);
+  EXPECT_TRUE(std::ranges::any_of(InventoryControl::CardMap(), isNew));
+  game.touch("selectMusic");  // another way out
+  EXPECT_TRUE(
+      game.runUntil([] { return SceneControl::SceneId() == SCENE_TYPE::SelectMusic && GameWithServer::IsSettled(); }));
+  EXPECT_FALSE(std::ranges::any_of(InventoryControl::CardMap(), isNew));
+
   // While the screen opens, it changes nothing.
   SceneControl::OpenScene(SCENE_TYPE::Inventory);
   std::set<InventoryScene::STATE> seen;

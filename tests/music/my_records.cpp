@@ -97,26 +97,6 @@ TEST(MyRecords, openedAgainAtOnce) {
   EXPECT_EQ(game.errors(), std::vector<std::string>());
 }
 
-// The rewards of one season are compared with those of the next.
-TEST(MyRecords, rewardsOfTheSeasons) {
-  Records game;
-  game.open();
-  game.press("worldRecordButton");
-  auto popup = Popup::Focused().as<NewWorldRecordPopup>();
-  ASSERT_TRUE(popup);
-  auto press = [&](const char* button) {
-    game.tap(std::string("Popup_MyRecord_WorldRecord/") + button);
-    game.run(0.5);
-  };
-  auto season = popup->period->text;
-  press("rewardButton");
-  press("leftButton");
-  EXPECT_NE(popup->period->text, season);
-  EXPECT_FALSE(popup->availableObj->activeSelf());
-  press("recordListButton");
-  EXPECT_TRUE(popup->availableObj->activeSelf());
-}
-
 // An answer that comes when the player stands elsewhere opens nothing there.
 TEST(MyRecords, thePlayerHasGoneOn) {
   Records game;

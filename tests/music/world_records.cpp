@@ -93,13 +93,12 @@ TEST(WorldRecords, seasons) {
   auto period = popup->period->text;
   press("leftButton");
   EXPECT_NE(popup->period->text, period);
-  press("rewardButton");
+  EXPECT_TRUE(popup->rewardObj->activeSelf()) << "the rewards are compared";
   EXPECT_EQ(popup->placeRewards->scroller->Count(), 7);
   press("leftButton");  // a season that rewards the first place alone
   EXPECT_EQ(popup->listScroller->Count(), 1);
   press("rightButton");
   EXPECT_EQ(popup->listScroller->Count(), 100);
-  press("rewardButton");
   press("recordListButton");
   EXPECT_TRUE(popup->availableObj->activeSelf());
   press("helpButton");
