@@ -310,6 +310,13 @@ TEST(ResultScene, whoLeavesEarlyKeepsWhatHeGot) {
   EXPECT_FALSE(UserControl::HasFirstClearReward()) << "it is offered once more after the next play";
 }
 
+TEST(ResultScene, aCardWithoutRoomIsToldOnce) {
+  ResultScreen game;
+  game.player([](auto& each, auto&) { each.user["maxCardInvenCount"] = each.list("cards", "all").size(); });
+  game.open();
+  EXPECT_EQ(game.skipAndTell(), "Inventory_Full Reward ");
+}
+
 TEST(ResultScene, aVideoBringsTheRewardAgain) {
   ResultScreen game;
   for (bool isRefused : {false, true}) {
