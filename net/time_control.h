@@ -6,8 +6,9 @@
 // added to its answer. Its dates read 9 hours later than UTC, so days begin at midnight there.
 class TimeControl {
  public:
-  // Both ask the server; until it has answered, nobody knows the time. `isNetworkTest`: failures come to the callback.
-  // Only the latest question counts: an earlier one's callback isn't called any more.
+  // Both ask the server. Until it has answered, nobody knows the time after Open; after Refresh the former clock goes
+  // on, for the scene that opens meanwhile. `isNetworkTest`: failures come to the callback. Only the latest question
+  // counts: an earlier one's callback isn't called any more.
   static void Open(std::function<void(Handle)> callback);
   static void Refresh(std::function<void(Handle)> callback, bool isNetworkTest);
   static void Close();
