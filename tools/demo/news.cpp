@@ -41,6 +41,15 @@ constexpr Plan plans[] = {
      "FFFFFFFF"},
 };
 
+struct Term {
+  double start, end;
+};
+// In a season's world they last as long as it does, and what is almost over is told in its last day or hour.
+Term termOf(const World& world, const Plan& plan) {
+  double end = std::max(plan.end, world.seasonOr(plan.end));
+  return {world.options.season && plan.end < 1 ? end - plan.end : plan.start, end};
+}
+
 }  // namespace
 
 void addNews(World& world) {
@@ -68,8 +77,9 @@ void addNews(World& world) {
       news.newIconUse = plan.isNew;
       news.popularIconUse = plan.isPopular;
       news.deadlineIconUse = plan.endsSoon;
-      news.timeStartAt = world.at(plan.start);
-      news.timeEndAt = world.at(plan.end);
+      auto term = termOf(world, plan);
+      news.timeStartAt = world.at(term.start);
+      news.timeEndAt = world.at(term.end);
       all.push_back(Json::parse(toText(news)));
     }
   world.others["News"] = std::move(all);
