@@ -27,7 +27,7 @@ void addTopics(World& world) {
       {8,  4, "배경 스토어", "Background store"},
       {9,  4, "라이브 테마", "Live themes"     },
       {10, 3, "카드북",      "Card book"       },
-      {11, 2, "나의 기록",   "My records"      },
+      {11, 2, "내 기록",     "My records"      },
       {12, 2, "월드 레코드", "World records"   },
       {13, 5, "일반 설정",   "General settings"},
       {14, 5, "사운드 설정", "Sound settings"  },
