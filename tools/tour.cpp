@@ -1,8 +1,7 @@
 // tour AREA [--screen 800x480] [--longer] [--korean]: walks an area's screens without a window and leaves a picture and
-// a text of each stop in build/tours/AREA/, and in cramped.txt the texts that have no room. --screen holds for the whole
-// walk, --longer shows each text a third longer, as another language has it, and --korean speaks Korean; their pictures
-// lie in folders of their own.
-// "tour popups NAME" opens only the popups whose name holds the word.
+// a text of each stop in build/tours/AREA/, and in cramped.txt the texts that have no room. --screen holds for the
+// whole walk, --longer shows each text a third longer, as another language has it, and --korean speaks Korean; their
+// pictures lie in folders of their own. "tour popups NAME" opens only the popups whose name holds the word.
 #include "app/texts/rewording.h"
 #include "engine/drive.h"
 #include "tools/tours/gallery_popups.h"
