@@ -196,14 +196,14 @@ class Services {
     game_.tap(found->object());
   }
   void readPages() {
-    bool isHidden = false;
+    bool isHidden = false, isKorean = LocaleControl::LanguageCode() == Language::koKR;
     WebviewManager::Show("https://pages.test/notice?tit=Notice", [&] { isHidden = true; });
     game_.run(0.5);
     stop("notice");
-    follow("What you can do now");
+    follow(isKorean ? "지금 할 수 있는 일" : "What you can do now");
     game_.run(0.5);
     stop("commands");
-    follow("Close this page");
+    follow(isKorean ? "이 페이지 닫기" : "Close this page");
     await("the end of the page", [&] { return isHidden; });
   }
 
