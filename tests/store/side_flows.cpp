@@ -51,8 +51,8 @@ TEST_F(SideFlows, aPackageWithWhatThePlayerHas) {
     int64_t bought;
   } cases[] = {
       {1,  10,  "Store_Buy Reward_Notice ", Tab::Recommend, 1}, // for money
-      {11, 10,  "Store_Buy ",               Tab::Diamond,   0},
-      {11, 200, "Store_Buy Reward_Notice ", Tab::Recommend, 1},
+      {13, 10,  "Store_Buy ",               Tab::Diamond,   0},
+      {13, 200, "Store_Buy Reward_Notice ", Tab::Recommend, 1},
   };
   game.enter(Tab::Recommend);
   for (auto& c : cases) {

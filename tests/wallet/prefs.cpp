@@ -1,6 +1,7 @@
 #include "engine/store.h"
 #include "net/time_control.h"
 #include "tests/support/allocations.h"
+#include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
 #include "tests/wallet/signed_in.h"
 #include "wallet/user_prefs.h"
@@ -108,9 +109,7 @@ TEST(Prefs, closedForToday) {
   SaveDayCheck(popup);
   EXPECT_TRUE(SameDayCheck(popup));
 
-  game.server.run([](auto& world) { world.settings.clockAheadMs = 24 * 3'600'000; });
-  TimeControl::Refresh({}, true);
-  game.runUntil(&TimeControl::IsSynced);
+  moveClock(game, std::chrono::days(1));
   EXPECT_FALSE(SameDayCheck(popup));
   EXPECT_EQ(Prefs::GetString(popup, "absent"), "");  // yesterday's day is forgotten
 }

@@ -1,4 +1,5 @@
 #include "net/time_control.h"
+#include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
 #include "wallet/sharing/quarv_share_control.h"
 #include "wallet/sharing/rules/share_error.h"
@@ -47,10 +48,8 @@ TEST(Sharing, campaignOfTheMoment) {
     Storage<int16_t, ShareHashtagData>::Open(campaigns, [](auto& each) { return each.code; });
     ShareHashtagControl::Open();
   };
-  auto linkAfter = [&](int64_t hours) {
-    game.server.run([&](auto& world) { world.settings.clockAheadMs = hours * hour; });
-    TimeControl::Refresh({}, true);
-    game.runUntil(&TimeControl::IsSynced);
+  auto linkAfter = [&, passed = int64_t(0)](int64_t hours) mutable {
+    moveClock(game, std::chrono::hours(hours - std::exchange(passed, hours)));
     auto link = ShareHashtagControl::FindCurrentMarketLink();
     return link.substr(std::min(link.find("://"), link.size()));
   };
