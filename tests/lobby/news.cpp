@@ -175,7 +175,7 @@ TEST(EventBanners, aTapRunsTheLinkOrTellsThatItIsOver) {
   game.run(0.5);
   EXPECT_TRUE(isSeen()) << "an unknown command comes back at once";
 
-  game.step(600);
+  moveClock(game, std::chrono::minutes(10));
   game.publish({aNews(1, onTheBoard), aNews(4, onTheBoard, "zv://messagelist")});
   game.tap("Popup_EventBanners/gridArea/1");
   game.run(0.5);
