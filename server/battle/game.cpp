@@ -238,8 +238,11 @@ void GameServer::end() {
   advance();
   for (auto& room : rooms_) {
     if (room.isOver || room.decidedAt) continue;
-    bool hasLeaver = room.sides[0].hasLeft || room.sides[1].hasLeft;
-    room.bothAt&& hasLeaver ? decide(room) : forget(room);
+    bool isGivenUp = room.sides[0].hasLeft || room.sides[1].hasLeft;
+    if (isGivenUp && room.bothAt)
+      decide(room);
+    else
+      forget(room);
   }
 }
 
