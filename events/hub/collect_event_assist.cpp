@@ -46,8 +46,6 @@ const bool isFilled = [] {
   return true;
 }();
 
-std::string Grouped(int32_t count) { return Text::Format("{0:N0}", count); }
-
 // The popup of that code; its message may have places for these.
 template <class... A>
 answered<bool> Asked(int32_t code, const A&... arguments) {

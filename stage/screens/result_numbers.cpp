@@ -26,7 +26,6 @@ std::string ThemeOf(const Shared<CardItem>& card) {
   if (!card || !card->Card) return T(100703003);
   return card->Card->Theme ? card->Card->Theme->Name() : "";
 }
-std::string Grouped(int32_t number) { return Text::Format("{0:N0}", number); }
 
 }  // namespace
 
