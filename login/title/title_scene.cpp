@@ -85,7 +85,7 @@ void TitleScene::BindViewEvents() {
   bind(LinkPolicy, [](auto&) { ViewControl::OpenWebBrowser(KeyVault::ETCInfo().GetPrivacyUrl(), 1, true); });
   bind(LinkTerms, [](auto&) { ViewControl::OpenWebBrowser(KeyVault::ETCInfo().GetTosUrl(), 1, true); });
   bind(AgreeTerms, [this](auto& isAll) { OnAgreeTerms(std::get<bool>(isAll)); });
-  bind(NewGame, [this](auto&) { Go(SetStateSelectLogin(LOGIN_INDEX::Guest)); });
+  bind(NewGame, [this](auto&) { Go(BeginChoice()); });
   bind(DownloadConfirm, [](auto&) { AssetControl::OnDownloadConfirm(); });
 }
 

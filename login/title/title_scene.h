@@ -82,6 +82,7 @@ class TitleScene : public Scene {
   Task OnDownloadFailed();
 
   // --- title_login.cpp
+  Task BeginChoice();
   Task SetStateSelectLogin(LOGIN_INDEX toggleIndex);
   Task SetStateLogin(LOGIN_INDEX);  // one of the next four
   Task SetStateGuestLogin();
@@ -97,6 +98,7 @@ class TitleScene : public Scene {
   Task SetStateLoginSNS(SNSLoginResult, bool isNew);
   void EnterLobby(LOGIN_INDEX);  // or first the rest of the download
   Task SetStateLoginAuto();
+  Task LoginStored();
   void RepairLinks();
   Task ResumeLink(LOGIN_INDEX);
 };

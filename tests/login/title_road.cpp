@@ -342,7 +342,14 @@ TEST_F(Road, memberOfOldMovesOnLater) {
     EXPECT_EQ(LoginControl::AccountCode(), "member@example.com");
     EXPECT_FALSE(UserControl::IsOpened());
   }
+
+  // A guest would take its place: he is asked once more. Only "Cancel" leads to the choice.
   startAgain();
+  game.touch("Popup_Notice_2Btn/btnCancel");
+  game.touch("mainBase");
+  game.touch("Popup_Notice_2Btn/btnCancel");
+  game.touch("Popup_Title_Login/btnX");
+  game.touch("mainBase");
   EXPECT_EQ(notice(), textOf(1004));
   signInAtTheMakers();
   EXPECT_NE(notice().find("stage2"), std::string::npos);
