@@ -30,7 +30,8 @@ void payMonth(World& world, Player& player, int64_t month) {
              goodsOf(world, tier[fmt::format("icon{}", i)], tier[fmt::format("quantity{}", i)]));
 }
 
-// --- Seasons of the world records: so much for each song that reached its goal, or for the place in each song.
+// --- Seasons of the world records: so much for each song with a place among the first hundred, or for the place
+// itself.
 
 void paySeason(World& world, Player& player, int64_t season) {
   std::vector<const Json*> rows;

@@ -182,7 +182,7 @@ TEST(CardTicket, theServerChecksTheCard) {
       {3, 802003,  false}, // not one of the five
       {4, 804003,  false}, // only prisms
       {4, 1804002, true },
-      {5, 805006,  true },
+      {5, 805001,  true },
   };
   TicketGame game;
   Json::Array mails;

@@ -26,7 +26,7 @@ const Ticket tickets[] = {
      .description = {"두 테마의 카드 한 장입니다. 프리즘 카드도 고를 수 있습니다.",
                      "One card of two themes, with a prism if you like."},
      .grade = 2,
-     .groups = {"1", "2", "3"},
+     .groups = {"1"},
      .themes = {"802", "804"}},
     {.subject = {"엄선한 카드", "A chosen few"},
      .description = {"다섯 장 중 한 장입니다.", "One of five cards."},
@@ -41,7 +41,7 @@ const Ticket tickets[] = {
     {.subject = {"지금만", "Only now"},
      .description = {"다시 나오지 않는 테마의 카드입니다.", "A card of a theme that won't come back."},
      .grade = 2,
-     .groups = {"1", "2"},
+     .groups = {"1"},
      .themes = {"805"},
      .allowsLimited = true},
 };
