@@ -3,7 +3,6 @@
 // balances is what the server says.
 #include "app/popups/notices/purchase.h"
 #include "app/system_control.h"
-#include "app/texts/locale.h"
 #include "server/wallet.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
 #include "tools/tours/store_walk.h"
@@ -69,15 +68,15 @@ struct PurchasesWalk : StoreWalk {
 
   void buyDiamonds() {
     showPanel();
-    LocaleControl::SetLanguageCode(Language::koKR);
-    openStore("diamondButton");
-    buy(1);
-    awaitObject("Purchase/Pay");
-    stop("payment in Korean");
-    tap("Purchase/Cancel");
-    answerAll("cancelled in Korean");
-    leaveStore();
-    LocaleControl::SetLanguageCode(Language::enUS);
+    inKorean([this] {
+      openStore("diamondButton");
+      buy(1);
+      awaitObject("Purchase/Pay");
+      stop("payment in Korean");
+      tap("Purchase/Cancel");
+      answerAll("cancelled in Korean");
+      leaveStore();
+    });
 
     openStore("diamondButton");
     pay(1, "diamonds");
