@@ -230,7 +230,9 @@ void changeAuthentication(World& world, Player& player, const Arguments& given, 
     *current = std::move(way);
     return;
   }
+  bool isFirst = std::erase_if(player.signIns, isMember) == 0;  // he asks again when the answer was lost
   player.signIns.push_back(std::move(way));
+  if (!isFirst) return;
   answer.result = grant(world, player, {int64_t(PaymentCategory::CARD_PACK_NORMAL), 1}, "changeAuthentication", answer);
 }
 

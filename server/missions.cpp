@@ -334,7 +334,7 @@ void mailWaitingRewards(World& world, Player& player) {
          .item = gift.category,
          .quantity = gift.quantity,
          .sub = gift.sub});
-    mission["status"] = int(Status::Complete);
+    complete(world, player, mission);  // the chapter's last one counts it, and may wait now, too
   }
 }
 

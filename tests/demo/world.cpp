@@ -73,6 +73,14 @@ TEST(DemoWorld, aSeasonHasNoGap) {
     EXPECT_GE(count(std::type_identity<EventManagementData>(), [=](auto& event) { return event.eventType == type; }), 1)
         << int(type);
 
+  // Who completes all missions of the pass has its last tier, and need not buy any.
+  double points = 0;
+  for (auto& mission : world.all<PassMissionData>())
+    if (mission->starPassID == 1)
+      points += mission->rewardQuantity * (mission->weeklymissionType > 0 ? 1 : demo::daysOfSeason / 7.);
+  for (auto& tier : world.all<FreePassRewardData>())
+    if (tier->starPassID == 1) EXPECT_LE(tier->passCumulativeExperience, points) << tier->passTier;
+
   // What has a date of its own keeps it, and what is told of a season stays the same afterwards.
   for (auto& artist : world.all<ArtistData>())
     EXPECT_EQ(artist->bonusBirthday, next.all<ArtistData>()[size_t(artist->code32 - 1)]->bonusBirthday);

@@ -97,7 +97,7 @@ TEST(Rewards, eachArrivesOnceWhateverHappens) {
        Category::StarPass_Daily,
        ofToday,            open(MISSION_VIEW),
        "Popup_StarPass",            "scrollRect/viewport/content/0/Receipt",
-       "StarPass.getMissionReward", {0, 0, 10}},
+       "StarPass.getMissionReward", {0, 0, 25}},
       {"tier",
        Category::Max,
        0,                  open(TIER_REWARD_VIEW),

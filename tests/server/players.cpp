@@ -202,17 +202,19 @@ TEST(StandinPlayers, otherWaysIn) {
 
   // A member's address and password. The guest's way holds until they were used.
   auto change = [&](Json secret, Json address, Json next) {
-    return caller.call("Account.changeAuthentication", {caller.id, caller.token, 1, std::move(secret), 1,
-                                                        std::move(address), std::move(next), 2})["code"];
+    auto answer = caller.call("Account.changeAuthentication", {caller.id, caller.token, 1, std::move(secret), 1,
+                                                               std::move(address), std::move(next), 2});
+    return answer["code"].text() + (answer["result"].text() == "[]" ? "" : " and a gift");
   };
   auto asMember = [&](Json address, Json secret) {
     return caller.enter("Account.login", {1, std::move(address), std::move(secret), 2, "1.0.0", false})["code"];
   };
-  EXPECT_EQ(change(again["localPassword"], "ari@example.com", "abcdef"), good);
+  EXPECT_EQ(change(again["localPassword"], "ari@example.com", "abcdef"), "1000 and a gift");
+  EXPECT_EQ(change(again["localPassword"], "ari@example.com", "abcdef"), "1000") << "the first answer may be lost";
   EXPECT_EQ(byName(again), good);
   EXPECT_EQ(asMember("ari@example.com", "abcdef"), good);
   EXPECT_EQ(byName(again), Json(-3001));
-  EXPECT_EQ(change("abcdef", "ari@example.com", "ghijkl"), good);
+  EXPECT_EQ(change("abcdef", "ari@example.com", "ghijkl"), "1000");
   EXPECT_EQ(asMember("ari@example.com", "abcdef"), Json(-3002));
   EXPECT_EQ(asMember("ari@example.com", "ghijkl"), good);
 }

@@ -62,6 +62,7 @@ void addSongContents(World& world) {
   many.add("화보", "Photos", 23, 0);
   for (int year = 2019; year <= 2025; year++) many.add(fmt::format("{}년", year), fmt::format("Tour {}", year), 1, 0);
 
+  if (world.options.season) return;
   auto all = world.all<MusicContentsData>();  // they change while somebody looks on
   all[5]->timeStartAt = world.at(0.5);
   all[6]->timeEndAt = world.at(0.5);

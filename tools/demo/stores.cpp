@@ -635,12 +635,13 @@ void addBackgrounds(World& world) {
 // One of each way in which a pack is sold. Two of them sell the same.
 void addArtistOffers(World& world) {
   constexpr int16_t money = 0, free = -91, coin = 12;
+  const double soon = world.options.season ? 4 : 5 * minutes;  // else nobody could ever buy it
   struct Offer {
     int16_t pack, payment;
     double price;
     std::optional<double> start{}, end{};
     bool isOnlyShown = false;
-  } constexpr offers[] = {
+  } const offers[] = {
       {1, money, 3300},
       {2, cash::DIAMOND, 300},
       {3, cash::RHYTHM_POINT, 20'000},
@@ -648,7 +649,7 @@ void addArtistOffers(World& world) {
       {5, free, 0},
       {6, cash::DIAMOND, 300, {}, {}, true},
       {7, cash::DIAMOND, 250, 2 * minutes, 20},
-      {8, cash::DIAMOND, 200, -3, 5 * minutes},
+      {8, cash::DIAMOND, 200, -3, soon},
       {2, cash::RHYTHM_POINT, 25'000, -3, 14},
   };
   for (auto& plan : offers) {
