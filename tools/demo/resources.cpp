@@ -42,7 +42,7 @@ void addPagesByLanguage(World& world) {
        "카드와 다이아몬드는 게임 안에서만 쓸 수 있으며 돈으로 바꿀 수 없습니다."},
       {"Terms of service",
        "Have fun, and be fair to other players. Your account is yours alone. Cards and diamonds can only be used in "
-       "the game and can't be exchanged for money."                         }
+       "the game and can't be exchanged for money."                             }
   };
   constexpr Pages privacy{
       {"개인정보 처리방침",
