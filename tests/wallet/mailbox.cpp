@@ -345,6 +345,23 @@ TEST(Mailbox, theNextMessageHasAFreshButton) {
   EXPECT_TRUE(open()->btnReceipt->get<Button>()->interactable());
 }
 
+TEST(Mailbox, aMessageWithoutAButtonReachesDownToTheFrame) {
+  SignedInGame game;
+  auto roomOf = [&](bool isReceipt) {
+    auto params = std::make_shared<MessageContentsPopup::Params>();
+    params->isReceipt = isReceipt;
+    for (int line = 0; line < 40; line++) params->message += "See you on stage.\n";
+    auto popup = ViewControl::OpenPopup("Custom/Popup_Message_Contents", params);
+    game.run(0.1);
+    double room = popup->scroller->object()->rect().height;
+    popup->Close();
+    return room;
+  };
+  double aboveTheButton = roomOf(true);
+  EXPECT_GE(roomOf(false), aboveTheButton + 60);  // as high as the button
+  EXPECT_EQ(roomOf(true), aboveTheButton);
+}
+
 // The receiver reads what it is, from whom, and what he writes.
 TEST(Mailbox, aPresentOfAnyPack) {
   for (auto pack : {PaymentCategory::CARD_PACK_NORMAL, PaymentCategory::CARD_PACK_PREMIUM_5}) {

@@ -17,7 +17,7 @@ struct Ticket {
   bool allowsLimited = false;
 };
 const Ticket tickets[] = {
-    {.subject = {"최애 카드", "Your favourite"},
+    {.subject = {"최애 카드", "Your favorite"},
      .description = {"이 그룹들의 카드 한 장입니다.", "One card of these groups."},
      .kind = noPrism,
      .grade = 3,

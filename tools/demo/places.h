@@ -15,7 +15,7 @@ constexpr Shown cardGrades{"materials", {{{293, -92, 474, 152}}}, {{{293, -92, 4
 constexpr Shown cardList{"decks", {{{30, -200, 796, 168}}}, {{{30, -200, 796, 168}}}};
 constexpr Shown cardLock{"card", {{{-235, -254, 174, 74}}}, {{{-235, -254, 174, 74}}}};
 constexpr Shown cardOrder{"decks", {{{-450, -144, 156, 48}}}, {{{-450, -144, 156, 48}}}};
-constexpr Shown cardsOfARecord{"world_record", {{{146, -40, 692, 92}}}, {{{146, -40, 692, 92}}}};
+constexpr Shown cardsOfARecord{"world_record", {{{146, -48, 692, 108}}}, {{{146, -48, 692, 108}}}};
 constexpr Shown chance{"materials", {{{-8, -244, 184, 81}}}, {{{-8, -244, 184, 81}}}};
 constexpr Shown combo{"long_note", {{{0, 88, 310, 130}}}, {{{0, 88, 310, 130}}}};
 constexpr Shown completeTheme{"themes", {{{-30, 88, 560, 140}}}, {{{-30, 88, 560, 140}}}};

@@ -39,10 +39,10 @@ void addPagesByLanguage(World& world) {
   constexpr Pages terms{
       {"이용약관",
        "즐겁게 플레이하고 다른 플레이어를 존중해 주세요. 계정은 본인만 사용할 수 있습니다. "
-       "카드와 다이아는 게임 안에서만 쓸 수 있으며 돈으로 바꿀 수 없습니다."},
+       "카드와 다이아몬드는 게임 안에서만 쓸 수 있으며 돈으로 바꿀 수 없습니다."},
       {"Terms of service",
        "Have fun, and be fair to other players. Your account is yours alone. Cards and diamonds can only be used in "
-       "the game and can't be exchanged for money."                         }
+       "the game and can't be exchanged for money."                             }
   };
   constexpr Pages privacy{
       {"개인정보 처리방침",

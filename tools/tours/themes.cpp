@@ -30,12 +30,12 @@ struct ThemesWalk : StoreWalk {
     settle();
   }
   void readInKorean() {
-    LocaleControl::SetLanguageCode(Language::koKR);
-    openBook(", Korean");
-    show("Container/0/rightItem/cardArea/0", "a card, Korean");
-    touch({"titleArea/back"});
-    leaveBook();
-    LocaleControl::SetLanguageCode(Language::enUS);
+    inKorean([this] {
+      openBook(", Korean");
+      show("Container/0/rightItem/cardArea/0", "a card, Korean");
+      touch({"titleArea/back"});
+      leaveBook();
+    });
   }
 
   void turnPages() {

@@ -33,11 +33,12 @@ class MessageContentsPopup : public Popup {
   void OnClickedImage();
 
   Ref<Object> btnReceipt, receiptArea, picture, gift;
+  Ref<Object> aboveReceipt, withoutReceipt;  // where the contents stand
   Ref<RawImage> pictureImage;
   Ref<Image> receiptIcon, giftImage;
   Ref<Label> receiptText;
   Ref<SpritesComponent> giftSprites;
   Ref<AttachmentView> attachment;  // where neither picture nor gift tells what the message brings
-  FIELDS(MessageContentsPopup, Popup, btnReceipt, receiptArea, picture, gift, pictureImage, receiptIcon, giftImage,
-         receiptText, giftSprites, attachment, OnClickedReceipt, OnClickedImage)
+  FIELDS(MessageContentsPopup, Popup, btnReceipt, receiptArea, picture, gift, aboveReceipt, withoutReceipt,
+         pictureImage, receiptIcon, giftImage, receiptText, giftSprites, attachment, OnClickedReceipt, OnClickedImage)
 };
