@@ -328,7 +328,7 @@ void sell(World& world, Player& player, const ProductKind& kind, const Json& row
         {"effectedEvent",      std::move(events)       }
     };
   if (kind.name == "buyPremiumPass") answer.result["starPassStatus"] = openPremium(world, player, row);
-  if (kind.name == "buyCardPack") countMissions(world, player, Deed::PackBought, 1, answer);
+  if (kind.name == "buyCardPack") countMissions(world, player, Deed::PackBought, numberOf(row["quantity"], 1), answer);
 }
 
 }  // namespace standin

@@ -153,7 +153,6 @@ Task BuyForMoney(Window window, Shared<Params> pack, Offer offer) {
     });
     co_return StoreFlows::Return(window);
   }
-  ++StoreControl::CountMap()[offer->Code()];
   PurchaseTracking::Paid(*offer, purchase);
   SetOwned(pack->artistPackID);
   HandOver(window, offer, purchase.rewards);

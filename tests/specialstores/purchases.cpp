@@ -3,6 +3,7 @@
 #include "lobby/backgrounds/my_lobby_control.h"
 #include "specialstores/offers/popup_list_store_assist.h"
 #include "specialstores/packs/artist_store_data_control.h"
+#include "store/store_control.h"
 #include "tests/specialstores/visits.h"
 
 namespace {
@@ -46,6 +47,15 @@ TEST_F(Purchases, aPackIsBoughtOnceAndUsed) {
     game.expectRest();
   }
   AssetControl::Close();
+}
+
+TEST_F(Purchases, aPackForMoneyIsNoBundleOfItsNumber) {
+  constexpr int16_t offer = 1;
+  game.enter(Tab::ArtistPack);
+  StoreAssist::OnClickArtistPackCell(offer);
+  game.readAll();
+  EXPECT_EQ(packsOfServer(), 1u);
+  EXPECT_EQ(StoreControl::FindCount(offer), 0);
 }
 
 TEST_F(Purchases, packsThatAreNotSold) {
