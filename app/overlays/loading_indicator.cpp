@@ -177,7 +177,8 @@ Ref<Object> LoadingIndicatorView::OpenEmblem(size_t index) {
   auto made = cacheBase->clone(object());
   made->name = name;
   made->setActive(true);
-  if (auto emblem = made->getInChildren<CanvasGroup>()) {
+  constexpr bool inactiveToo = true;  // the indicator is hidden while the title loads the emblems
+  if (auto emblem = made->getInChildren<CanvasGroup>(inactiveToo)) {
     if (circleCanvasGroup) emblem->alpha = circleCanvasGroup->alpha;
     emblems_.push_back(emblem);
   }

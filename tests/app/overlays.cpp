@@ -265,11 +265,11 @@ TEST(LoadingIndicator, aShortWaitNeverShows) {
 // A large picture, as the server has them, neither covers the wheel nor shows before it.
 TEST(LoadingIndicator, emblemsStayAboveTheWheel) {
   Overlays o;
-  LoadingIndicator::ActiveWithSmooth();
   auto path = std::make_shared<DownloadPath>(
       WWWFile::TYPE::Texture, "file://" + (Resources::folder / "textures/kit.png").string(), "", std::nullopt, false);
   auto task = CoroutineTaskManager::AddTask(LoadingIndicator::OnLoadEmblems({}, {path}));
   ASSERT_TRUE(o.game.runUntil([&] { return !running(*task); }));
+  LoadingIndicator::ActiveWithSmooth();
   auto emblem = o.part("LoadingIndicator/lic_0/Image");
   ASSERT_TRUE(emblem->get<RawImage>()->texture);
   double top = o.part("LoadingIndicator/circleCanvasGroup")->rect().yMax();
