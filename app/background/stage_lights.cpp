@@ -15,7 +15,8 @@ class StageLights : public Graphic {
   FIELDS(StageLights, Graphic, beam, mote)
 };
 
-// The stage is seen where a screen has neither film nor picture. Lies above it on the object "Game".
+// The stage is seen where a screen has neither film nor picture. Lies above it on the object "Game", and keeps all
+// that stands there dark until the first scene is open.
 class StageBehindScreens : public Component {
  public:
   Ref<Object> stage;
@@ -106,6 +107,7 @@ bool IsShown(Ref<RawImage> picture) {
 }
 
 void StageBehindScreens::eachFrame() {
+  if (SceneControl::SceneObject()) object()->get<CanvasGroup>()->alpha = 1;
   auto film = VideoControl::Instance();
   auto picture = BackgroundImage::Instance();
   bool isCovered = (film && IsShown(film->display)) || (picture && IsShown(picture->backgroundRawImage));

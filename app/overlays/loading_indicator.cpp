@@ -11,6 +11,25 @@ namespace {
 
 constexpr float shadowAlpha = 0.392f;
 
+// Brightens slowly what the indicator has darkened. One wait often follows the other within some frames, and the whole
+// screen would flash.
+class LoadingDusk : public Component {
+ public:
+  void Begin(float alpha, int sortingOrder) {
+    object()->get<Canvas>()->sortingOrder = sortingOrder;
+    object()->get<CanvasGroup>()->alpha = alpha;
+    object()->setActive(true);
+  }
+  void eachFrame() override {
+    constexpr double seconds = 0.25;
+    auto& alpha = object()->get<CanvasGroup>()->alpha;
+    alpha -= float(shadowAlpha / seconds * Time::unscaledDelta());
+    if (alpha <= 0) object()->setActive(false);
+  }
+  FIELDS(LoadingDusk, Component)
+};
+COMPONENT(LoadingDusk)
+
 class LoadingIndicatorView : public View {
  public:
   using RENDER = LoadingIndicator::RENDER;
@@ -19,7 +38,8 @@ class LoadingIndicatorView : public View {
   static inline Ref<LoadingIndicatorView> instance;
   Ref<Graphic> loading;
   Ref<CanvasGroup> circleCanvasGroup, shadowCanvasGroup;
-  Ref<Object> cacheBase;                     // what each emblem is a copy of
+  Ref<Object> cacheBase;  // what each emblem is a copy of
+  Ref<LoadingDusk> dusk;
   float rotateSpeed = 10;                    // degrees a frame
   float waitTime = 0.5f, fadeInTime = 0.5f;  // seconds
   float fadeStartAplha = 0;
@@ -46,8 +66,8 @@ class LoadingIndicatorView : public View {
     if (isShown_) inReach_.push_back(popup);
   }
   Ref<Object> OpenEmblem(size_t index);
-  FIELDS(LoadingIndicatorView, View, loading, circleCanvasGroup, shadowCanvasGroup, cacheBase, rotateSpeed, waitTime,
-         fadeInTime, fadeStartAplha)
+  FIELDS(LoadingIndicatorView, View, loading, circleCanvasGroup, shadowCanvasGroup, cacheBase, dusk, rotateSpeed,
+         waitTime, fadeInTime, fadeStartAplha)
 
  private:
   std::array<bool, 2> holds_{};
@@ -84,6 +104,7 @@ void LoadingIndicatorView::FireShowIndicator(bool isSmooth) {
   rotate_ = 0;
   ShowRotation();
   Enter(!isSmooth ? RENDER::Render : RENDER::Wait);
+  if (dusk && !isSmooth) dusk->object()->setActive(false);
   isShown_ = true;
   Show();
   if (loading) loading->object()->setActive(true);
@@ -134,6 +155,7 @@ void LoadingIndicatorView::eachFrameLate() {
   PutInOrder();
   if (hide_.IsDue() && !holds_[One] && !holds_[Two]) {
     isShown_ = false;
+    if (dusk && shadowCanvasGroup) dusk->Begin(shadowCanvasGroup->alpha, object()->get<Canvas>()->sortingOrder);
     Hide();
     TellLock(false);
     return;
@@ -155,7 +177,8 @@ Ref<Object> LoadingIndicatorView::OpenEmblem(size_t index) {
   auto made = cacheBase->clone(object());
   made->name = name;
   made->setActive(true);
-  if (auto emblem = made->getInChildren<CanvasGroup>()) {
+  constexpr bool inactiveToo = true;  // the indicator is hidden while the title loads the emblems
+  if (auto emblem = made->getInChildren<CanvasGroup>(inactiveToo)) {
     if (circleCanvasGroup) emblem->alpha = circleCanvasGroup->alpha;
     emblems_.push_back(emblem);
   }

@@ -153,7 +153,10 @@ void SelectMusicView::DoSortAnimation() {
 }
 
 Task SelectMusicView::SortAnimation() {
+  auto songs = slotView->object()->get<CanvasGroup>();
+  songs->alpha = 0;
   co_await nextFrame();  // the list has its cells by then
+  songs->alpha = 1;
   auto playing = slotView->startTask(slotView->PlayAppearance());
   double end = Time::now() + longestAppearance;
   co_await until([playing, end] { return !running(playing) || Time::now() > end; });

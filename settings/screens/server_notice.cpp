@@ -45,13 +45,17 @@ bool IsWebPageShown() {
   return root && root->IsShow();
 }
 
+bool MayRun() {
+  return ServerNoticeControl::IsStarted() && !IsCovered() && IsMenu(SceneControl::SceneId()) &&
+         !LoadingIndicator::IsActive() && !IsWebPageShown();
+}
+
 }  // namespace
 
 void ServerNotice::eachFrame() {
-  if (isActive_ || !ServerNoticeControl::IsStarted() || IsCovered() || !IsMenu(SceneControl::SceneId()) ||
-      LoadingIndicator::IsActive() || IsWebPageShown())
-    return;
-  auto text = ServerNoticeControl::GetServerNotice();
+  if (isActive_) return;
+  auto text = MayRun() ? ServerNoticeControl::GetServerNotice() : "";
+  noticeObj->setActive(!text.empty());  // between two announcements it stays
   if (text.empty()) return;
   isActive_ = true;
   startTask(Run(std::move(text)));
@@ -61,7 +65,6 @@ void ServerNotice::eachFrame() {
 Task ServerNotice::Run(std::string text) {
   std::ranges::replace(text, '\n', ' ');
   label->text = text;
-  noticeObj->setActive(true);
   auto place = label->object();
   double width = label->preferredWidth(), from = place->parent()->rect().width;
   place->setSizeDelta({width, place->sizeDelta().y});
@@ -69,6 +72,5 @@ Task ServerNotice::Run(std::string text) {
     place->setAnchoredPosition({x, place->anchoredPosition().y});
     co_await nextFrame();
   }
-  noticeObj->setActive(false);
   isActive_ = false;
 }

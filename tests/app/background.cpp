@@ -87,10 +87,11 @@ TEST(Background, ofTheTitle) {
   }
 }
 
-TEST(Background, doesNotFlashAtTheStart) {  // what has no picture yet would be drawn white
+TEST(Background, doesNotFlashAtTheStart) {
   Headless game;
   Scenes::loadNow("Game");
-  game.step();
+  for (; !SceneControl::SceneObject(); game.step()) EXPECT_TRUE(game.draws().empty());
+  // What has no picture yet would be drawn white.
   for (auto& picture : Object::findRoot("Game")->allInChildren<RawImage>())
     EXPECT_TRUE(picture->texture || !picture->enabled() || !picture->object()->activeInHierarchy());
 }

@@ -225,6 +225,30 @@ TEST(LoadingIndicator, twoHolds) {
   }
 }
 
+TEST(LoadingIndicator, theScreenBrightensSlowly) {  // and doesn't flash when the next wait begins some frames later
+  Overlays o;
+  auto darkness = [&] {
+    float sum = 0;
+    for (auto part : {"LoadingIndicator/shadowCanvasGroup", "LoadingDusk"})
+      if (o.part(part)->activeInHierarchy()) sum += o.part(part)->get<CanvasGroup>()->alpha;
+    return sum;
+  };
+  LoadingIndicator::Active();
+  o.game.step();
+  float dark = darkness();
+  LoadingIndicator::Complete();
+  for (int i = 0; i < 4; ++i) {
+    o.game.step();
+    EXPECT_GT(darkness(), dark * 0.75f) << i;
+  }
+  EXPECT_FALSE(LoadingIndicator::IsActive());
+  LoadingIndicator::Active();
+  EXPECT_FLOAT_EQ(darkness(), dark);
+  LoadingIndicator::Complete();
+  o.game.run(0.4);
+  EXPECT_EQ(darkness(), 0);
+}
+
 TEST(LoadingIndicator, aShortWaitNeverShows) {
   Overlays o;
   auto alpha = [&] { return o.part("LoadingIndicator/circleCanvasGroup")->get<CanvasGroup>()->alpha; };
@@ -241,11 +265,11 @@ TEST(LoadingIndicator, aShortWaitNeverShows) {
 // A large picture, as the server has them, neither covers the wheel nor shows before it.
 TEST(LoadingIndicator, emblemsStayAboveTheWheel) {
   Overlays o;
-  LoadingIndicator::ActiveWithSmooth();
   auto path = std::make_shared<DownloadPath>(
       WWWFile::TYPE::Texture, "file://" + (Resources::folder / "textures/kit.png").string(), "", std::nullopt, false);
   auto task = CoroutineTaskManager::AddTask(LoadingIndicator::OnLoadEmblems({}, {path}));
   ASSERT_TRUE(o.game.runUntil([&] { return !running(*task); }));
+  LoadingIndicator::ActiveWithSmooth();
   auto emblem = o.part("LoadingIndicator/lic_0/Image");
   ASSERT_TRUE(emblem->get<RawImage>()->texture);
   double top = o.part("LoadingIndicator/circleCanvasGroup")->rect().yMax();

@@ -82,6 +82,17 @@ TEST_F(Cards, whatIsSeenOfEachRecord) {
   Ports::Setting_IsLowQuality = nullptr;
 }
 
+TEST_F(Cards, theSameCardDoesntBlink) {
+  auto card = make<CardSmallView>("card/small");
+  CardSmallViewParams params;
+  params.photoPath = std::make_shared<DownloadPath>(
+      WWWFile::TYPE::Texture, "file://" + (Resources::folder / "textures/kit.png").string(), "", std::nullopt, false);
+  card->Refresh(params);
+  EXPECT_TRUE(game.runUntil([&] { return card->photo->object()->activeSelf(); }));
+  card->Refresh(params);
+  EXPECT_TRUE(card->photo->object()->activeSelf());
+}
+
 TEST_F(Cards, offsetsDontAddUp) {
   auto card = make<CardLargeView>("card/large");
   Vec2 before = card->emblem->object()->anchoredPosition();

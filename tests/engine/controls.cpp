@@ -52,6 +52,15 @@ TEST(Button, states) {
   EXPECT_EQ(button->shown, "0! 2 3 4 0 0!");
 }
 
+TEST(Button, fadesOnlyWhatWasSeen) {  // what is disabled as it appears would flash
+  Headless game;
+  auto button = control<RecordingButton>("button", {0, 0});
+  button->setInteractable(false);
+  game.step();
+  button->setInteractable(true);
+  EXPECT_EQ(button->shown, "0! 4! 0");
+}
+
 TEST(Button, spriteSwapKeepsWhatTheScreenHasSet) {
   Headless game;
   auto button = control<Button>("button", {0, 0});

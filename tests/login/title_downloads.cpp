@@ -98,6 +98,26 @@ TEST(TitleDownloads, gaugeNeverMovesBack) {
   EXPECT_EQ(download.percent->text, "100%");
 }
 
+TEST(TitleDownloads, theWordsStandStillWhileTheNumberChanges) {
+  Headless game;
+  auto view = Layouts::make("title/title", Object::create("scene")->add<Canvas>()->object())->get<TitleView>();
+  using enum TitleView::LOADING_TYPE;
+  auto& download = view->captions[size_t(Download)];
+  auto begin = [&](const std::string& words) {
+    view->StartLoadingGauge();
+    view->SetLoadingText(Download, words);
+    view->ShowLoading(Download);
+    EXPECT_EQ(download.percent->text, "0%");  // not the last one's
+    double end = download.text->object()->anchoredPosition().x + download.text->preferredWidth();
+    EXPECT_NEAR(download.percent->object()->anchoredPosition().x, end + 8, 1);
+    return download.text->object()->anchoredPosition();
+  };
+  auto place = begin("Some files");
+  view->UpdateLoadingGauge(0.999);
+  EXPECT_EQ(download.text->object()->anchoredPosition(), place);
+  begin("Many more files than before");
+}
+
 // Mobile data is asked for once, and only on a new device; a failed download can be tried again.
 TEST(TitleDownloads, mobileDataAndFailure) {
   TitleGame game;

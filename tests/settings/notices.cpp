@@ -103,6 +103,14 @@ TEST(Ticker, whatIsSaid) {
   EXPECT_EQ(ServerNoticeControl::ServerNoticeVersion(), 0);
 }
 
+TEST(Ticker, theStripStaysBetweenTwo) {
+  TickerGame game;
+  game.announce({announcement(1, "", "one"), announcement(2, "", "two")});
+  game.awaitText("one");
+  EXPECT_TRUE(game.runUntil([&] { return !game.runs() || game.runs("two"); }, 30));
+  EXPECT_TRUE(game.runs("two"));
+}
+
 TEST(Ticker, runsAboveTheStoreAlone) {
   TickerGame game;
   StoreAssist::Open(StorePopup::TYPE::CardPack);

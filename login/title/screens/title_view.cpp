@@ -44,12 +44,25 @@ void TitleView::Flip(Agreement& agreement, EVENT checked, EVENT unchecked) {
 
 // --- Loading
 
-void TitleView::SetLoadingText(LOADING_TYPE type, const std::string& text) { CaptionOf(type).text->text = text; }
+void TitleView::SetLoadingText(LOADING_TYPE type, const std::string& text) {
+  auto& caption = CaptionOf(type);
+  caption.text->text = text;
+  if (!caption.percent || type == LOADING_TYPE::LoadingAsset) return;
+  // Both stand in the middle, and still while the number changes: there is room for the widest.
+  auto place = [](Ref<Label> label, double x) {
+    label->object()->setAnchoredPosition({x, label->object()->anchoredPosition().y});
+  };
+  constexpr double gap = 8, widestNumber = 58;
+  double width = caption.text->preferredWidth() + gap, start = -(width + widestNumber) / 2;
+  place(caption.text, start);
+  place(caption.percent, start + width);
+}
 
 void TitleView::ShowLoading(LOADING_TYPE type) {
   ShowLoading();
   for (auto& caption : captions) caption.base->setActive(&caption == &CaptionOf(type));
   loadingGauge->object()->setActive(type != LOADING_TYPE::LoadingAsset);
+  UpdateLoadingGauge(0);  // one that has just started would show the last one's number
 }
 
 void TitleView::StartLoadingGauge() {
@@ -69,16 +82,7 @@ void TitleView::UpdateLoadingGauge(double progress) {
   std::string text =
       permille % 10 ? fmt::format("{}.{}%", permille / 10, permille % 10) : fmt::format("{}%", permille / 10);
   for (auto& caption : captions) {
-    if (!caption.percent || !caption.base->activeSelf()) continue;
-    caption.percent->text = text;
-    if (&caption == &CaptionOf(LOADING_TYPE::LoadingAsset)) continue;
-    auto place = [](Ref<Label> label, double x) {
-      label->object()->setAnchoredPosition({x, label->object()->anchoredPosition().y});
-    };
-    constexpr double gap = 8;
-    double width = caption.text->preferredWidth() + gap, start = -(width + caption.percent->preferredWidth()) / 2;
-    place(caption.text, start);
-    place(caption.percent, start + width);
+    if (caption.percent && caption.base->activeSelf()) caption.percent->text = text;
   }
 }
 
