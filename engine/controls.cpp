@@ -2,20 +2,11 @@
 
 #include "engine/animation.h"
 #include "engine/canvas.h"
-#include "engine/core.h"
 #include "engine/kinds.h"
 
 namespace engine {
 
 // --- Button
-
-namespace {
-
-std::vector<const Button*> unseen;  // switched on since the last picture
-At drawn{At::Draw, 1, [] { unseen.clear(); }};
-At reset{At::Reset, 0, [] { unseen.clear(); }};
-
-}  // namespace
 
 bool Button::interactable() const { return interactable_; }
 
@@ -32,7 +23,7 @@ void Button::whenCreated() {
 
 void Button::whenEnabled() {
   Super::whenEnabled();
-  unseen.push_back(this);
+  enabledAt_ = Time::frame();
   updateState();
   showState(state_, true);
 }
@@ -51,7 +42,7 @@ void Button::whenDisabled() {
 void Button::updateState() {
   State now = !interactable_ ? Disabled : pressed_ ? (left_ ? Highlighted : Pressed) : selected_ ? Selected : Normal;
   if (std::exchange(state_, now) == now || !active()) return;
-  showState(now, std::ranges::count(unseen, this) > 0);  // nothing fades that nobody has seen otherwise
+  showState(now, enabledAt_ == Time::frame());  // nothing fades that nobody has seen otherwise
 }
 
 void Button::showState(State state, bool instant) {

@@ -34,6 +34,7 @@ class Button : public Component {
 
  private:
   State state_ = Normal;
+  int64_t enabledAt_ = -1;                                  // the frame in which it appeared
   bool pressed_ = false, left_ = false, selected_ = false;  // left: the finger that presses it has slid off
   Shared<Sprite> usualSprite_, shownSprite_;
   void updateState();
