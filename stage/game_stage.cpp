@@ -93,6 +93,7 @@ void StartGame(Started done) {
     ServerNoticeControl::Take(reply, notices, version);
     RecordControl::startAt = TimeControl::CurrentTimeUnixMs();
     MyRecordListingTime = TimeControl::IntConvertToDate(month);
+    RecordControl::CheckMonthlyAchievementTime();  // a new month's first score isn't measured by the last one's
     SetADFreeGamePlay(false);
   };
   Game::stageStart(onReply, SelectedMusicCode(), int16_t(SelectedDifficult()), IsADFreeGamePlay());

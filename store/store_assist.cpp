@@ -74,6 +74,7 @@ const Action refreshHeadphone = [] {
 
 void Forget() {  // what is kept only while the store is open
   Bus::Remove(EventKeys::StoreHeadphone, refreshHeadphone);
+  StoreMusic::Forget();
   PointRewardControl::ClearInfo();
   ArtistPackAssist::Close();
 }

@@ -103,6 +103,11 @@ void StoreMusic::ResetAudio() {
     BgmPlayer::Play(AssetControl::BGM_SHOP, true, BgmPlayer::BgmSound_volume, true, true, false);
 }
 
+void StoreMusic::Forget() {
+  state.isOn = state.isScreenEnded = false;
+  state.prevBgms.clear();
+}
+
 // --- Voices
 
 static Task SoundCheck(Ref<StoreDetailPopup> popup, int32_t voice) {

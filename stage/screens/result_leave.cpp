@@ -81,6 +81,7 @@ void ResultScene::OnRetry() {
 // The challenge is over when it was reached or has no tries left: then the song is played for its own sake.
 Task ResultScene::Retry() {
   constexpr int32_t challengeCleared = 6, challengeFailed = 7;
+  UnlockMission::Update();  // a song is unlocked once
   bool goesOn = true;
   if (isChallengeMission_ && isChallengeMissionCleared_)
     goesOn = co_await Asked(challengeCleared);

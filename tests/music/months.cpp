@@ -4,6 +4,7 @@
 #include "net/time_control.h"
 #include "server/music.h"
 #include "stage/game_records.h"
+#include "stage/game_results.h"
 #include "stage/game_stage.h"
 #include "tests/support/server_clock.h"
 #include "tests/support/signed_in_game.h"
@@ -70,6 +71,22 @@ TEST(Months, achievementsBeginAnewAtMidnight) {
   months = game.months(1, now.Year());
   EXPECT_EQ(months[size_t(now.Month() - 1)].score, qualifying + 5);
   EXPECT_EQ(std::ranges::count_if(months, &RecordControl::MyRecordInfo::isPlay), now.Month() == 1 ? 1 : 2);
+}
+
+// The list of songs, or a result, was open at midnight.
+TEST(Months, aPlayThatBeginsAfterMidnightCounts) {
+  LastEvening game;
+  int32_t qualifying = MusicControl::GetData(1)->MyrecordQualifyingScore();
+  game.clear(1, qualifying + 1000);
+  game.signInAgain();
+  moveClock(game, 2h);
+
+  GameControl::SetSelectedMusicCode(1);
+  ASSERT_EQ(game.answerOf(&GameControl::StageStart), 1000);
+  GameControl::SetRecord_ForClient(1, qualifying + 5, TimeControl::CurrentTimeMs(), {}, {}, {}, false);
+  RecordControl::CheckMonthlyAchievementMusic();  // as the result does
+  EXPECT_EQ(GameControl::GetRecord(1)->highscore, qualifying + 5);
+  EXPECT_EQ(RecordControl::AchievementMusicCount(), 1);
 }
 
 TEST(Months, yearsToLookBackAt) {

@@ -1,4 +1,6 @@
 #include "app/popups/view_control.h"
+#include "app/restart.h"
+#include "app/system_control.h"
 #include "content/local_paths.h"
 #include "device/audio/bgm_player.h"
 #include "device/audio/voice_control.h"
@@ -111,6 +113,23 @@ TEST(StoreMusic, soundsAgainAfterAPause) {
   player.frames(20);
   player.screen = BgmPlayer::GetAt(BgmPlayer::FindIndex(AssetControl::BGM_MAIN));
   EXPECT_EQ(player.volumes(), "0.73 -");
+}
+
+// The game was away so long, while the store was opening, that it begins anew. In the list of songs only previews
+// sound.
+TEST(StoreMusic, bringsNothingBackFromBeforeARestart) {
+  StoreVisit game;
+  game.server.fault("Store.getStoreCardPackPoint", "hang");
+  StoreAssist::Open(StorePopup::TYPE::Diamond);
+  StoreMusic::ResetAudio();
+  SystemControl::Reset();
+  ASSERT_TRUE(game.runUntil([] { return !Restart::IsRestarting() && StoreVisit::IsSettled(); }));
+  BgmPlayer::PlaySingle(AssetControl::BGM_MAIN);
+  BgmPlayer::StopAll();
+  StoreMusic::Begin();
+  StoreMusic::End();
+  game.run(1);
+  EXPECT_EQ(BgmPlayer::Count(), 0);
 }
 
 TEST(StoreMusic, isLowWhileAVoiceIsTriedOut) {

@@ -96,6 +96,17 @@ TEST(Mailbox, everythingIsReceivedAtOnce) {
   EXPECT_EQ(box.wallet(), box.serverWallet());
 }
 
+TEST(Mailbox, newsThatComeInTheFrameOfItsEnd) {
+  Mailbox box;
+  auto list = Popup::Focused().as<MessageListPopup>();
+  list->Close();
+  Popup::DoDestroyAllRecycles();
+  ASSERT_TRUE(list) << "it goes with the frame";
+  list->SetData(std::make_shared<MessageListPopup::Params>());
+  box.run(0.1);
+  EXPECT_FALSE(list);
+}
+
 TEST(Mailbox, aLostAnswerGivesOnce) {
   Mailbox box;
   box.server.fault("PostBox.takeAttachmentAll", "lost", 1);
