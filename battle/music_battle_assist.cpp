@@ -139,7 +139,7 @@ void CheckMatch() {
           if (!popup || !popup->IsOpened()) return;
           isMatched ? popup->Close() : popup->ShowAgain();
         };
-        if (result != ResponseCode::OK && result != waitingLine && result != denied) return;
+        if (result != ResponseCode::OK && result != waitingLine && result != denied) return popup->ShowAgain();
         popup->HidePopupBase();
         if (result == ResponseCode::OK)
           MusicBattleMatchingAssist::Open(token, matchServer, {}, goOn);
@@ -167,8 +167,7 @@ void CheckInstall() {
   flow->popup->HidePopupBase();
   InstallMusicBattleAssist::Open([popup = flow->popup](bool isOk) {
     if (!popup || !popup->IsOpened() || !flow) return;
-    popup->ShowAgain();
-    if (isOk) CheckMatch();
+    isOk ? CheckMatch() : popup->ShowAgain();
   });
 }
 

@@ -178,7 +178,8 @@ Task MusicBattleLoadingScene::Flow() {
   SetState(STATE::Init);
   if (PVPGameServer::OnErrorDisconnect) co_return End("it was over before this scene opened");
   if (!SelectedPVPMusic()) co_return End(fmt::format("there is no song {}", SelectedPVPMusicCode));
-  co_await until([] { return PVPGameServer::MyInfo && PVPGameServer::EnemyInfo; });
+  auto areKnown = [] { return PVPGameServer::MyInfo && PVPGameServer::EnemyInfo; };
+  if (!areKnown()) co_await until(areKnown);  // usually they are: nothing else is shown before
   view_->myInfo->Refresh(ParamsOf(*PVPGameServer::MyInfo));
   view_->enemyInfo->Refresh(ParamsOf(*PVPGameServer::EnemyInfo));
 
