@@ -34,6 +34,11 @@ TEST(BattleEntry, theButtonLeadsToASearchOrSaysWhyNot) {
   EXPECT_EQ(game.messageOf("Popup_Notice_1Btn"), LocaleControl::GetString(185001210));
   game.tapOn("Popup_Notice_1Btn/btnOk");
 
+  constexpr int heardByTheCaller = -16008;
+  game.server.fault("MusicBattle.startSearch", fmt::format("code {}", heardByTheCaller), 1);
+  game.start();
+  game.await("Popup_MusicBattle/btnStart");
+
   game.order("open");
   game.order("waiting 150");
   game.start();

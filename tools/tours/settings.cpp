@@ -45,10 +45,8 @@ struct SettingsWalk : SignedInWalk {
     awaitObject("ServerNotice/noticeObj");
     game.run(3);
     game.stop("an announcement");
-    auto awaitItsEnd = [this] { await("it ends", [this] { return game.dump("ServerNotice/noticeObj").empty(); }, 60); };
-    awaitItsEnd();
-    awaitObject("ServerNotice/noticeObj", 90);  // the next one
-    awaitItsEnd();                              // else it runs across the pictures of the settings
+    auto isOver = [this] { return game.dump("ServerNotice/noticeObj").empty(); };
+    await("its end", isOver, 90);  // and that of the next one: else it runs across the pictures of the settings
   }
 
   void readAboutFaces() {
