@@ -49,6 +49,7 @@ Vec2 Camera::toScreen(Vec3 world) const {
 const Camera& screenCamera() {
   static auto& camera = *new Camera;  // never destroyed: the table that it stands in may end before it
   camera.clears = false;
+  camera.nearPlane = -100'000, camera.farPlane = 100'000;  // the order of canvases counts, however far forward they lie
   return camera;
 }
 

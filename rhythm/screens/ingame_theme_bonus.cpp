@@ -26,6 +26,8 @@ void IngameThemeBonus::Open(int32_t themeLevel) {
   BuildLayout();
   PopupPanelObj.Show(true);
   Base.Show(true);
+  Base.ChangeAnimByClip(AnimIntro);
+  Base.animation->sample();  // no card shows before the intro
 }
 
 void IngameThemeBonus::Close() {

@@ -3,6 +3,7 @@
 #include "app/overlays/toast.h"
 #include "app/overlays/wait.h"
 #include "content/types.h"
+#include "engine/gl.h"
 #include "foundation/event_bus.h"
 #include "tests/app/popup_stage.h"
 
@@ -120,6 +121,17 @@ TEST(Fade, coversTheHeadingOfAScene) {
   auto heading = makeTree("fragments", "top_bar/heading", "", {});
   Fade::Out({}, 1);
   EXPECT_GT(o.part("Fade")->get<Canvas>()->sortingOrder, heading->get<Canvas>()->sortingOrder);
+}
+
+TEST(Fade, isSeenAtEachDepth) {
+  Overlays o;
+  for (double depth : {Fade::OverScene, Fade::OverPopups, Fade::OverAll}) {
+    Fade::Out({1, 0, 0}, 0, {}, depth);
+    o.game.step();
+    EXPECT_EQ(screenPicture()->pixels()[0], (Color32{255, 0, 0, 255})) << depth;
+    Fade::Close();
+    o.game.step();
+  }
 }
 
 TEST(Fade, atOnceStoppedAndReplaced) {
