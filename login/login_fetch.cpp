@@ -16,6 +16,7 @@
 #include "leagues/vimbrel/vimbrel_league_control.h"
 #include "leagues/weekly/league_control.h"
 #include "login/login_state.h"
+#include "login/member_aside.h"
 #include "music/music_contents_mission_control.h"
 #include "net/response_code.h"
 #include "net/time_control.h"
@@ -189,6 +190,7 @@ void Report() {
 void Finish(int32_t result, const LoginCallback& done) {
   auto rewards = std::exchange(loginState.rewards, {});
   if (result == OK) Report();
+  if (result != EXCEPT) MemberAside::Forget();  // also before the restart that settles a purchase: this player goes on
   if (done) done(result, std::move(rewards));
 }
 

@@ -8,6 +8,7 @@
 #include "device/tracking/tracking_control.h"
 #include "login/create_user_assist.h"
 #include "login/google_sign_in_control.h"
+#include "login/member_aside.h"
 #include "login/quarv_account/login_assist.h"
 #include "login/quarv_account/quarv_account_assist.h"
 #include "login/quarv_account/quarv_account_control.h"
@@ -65,12 +66,11 @@ Task RestartAfterPurchase() {  // one that couldn't be settled
 
 // --- The choice
 
-// Whatever is chosen takes the place of the stored account. A member's, which he has kept with "Cancel" and can't
-// choose here, is offered once more before.
 Task TitleScene::BeginChoice() {
-  bool isKept = LoginControl::IsMembership() && LoginControl::IsLoginAvailable();
-  if (isKept && co_await Asked(1004)) co_return Go(LoginStored());
-  Go(SetStateSelectLogin(LOGIN_INDEX::Guest));
+  if (LoginControl::IsMembership() && LoginControl::IsLoginAvailable()) MemberAside::Put();
+  if (!MemberAside::IsThere() || !co_await Asked(1004)) co_return Go(SetStateSelectLogin(LOGIN_INDEX::Guest));
+  MemberAside::TakeBack();
+  Go(LoginStored());
 }
 
 Task TitleScene::SetStateSelectLogin(LOGIN_INDEX toggleIndex) {
@@ -285,6 +285,7 @@ Task TitleScene::LoginStored() {
   SetState(STATE::LoginAuto);
   sceneView_->HideMain();
   bool isMembership = LoginControl::IsMembership(), isGuest = LoginControl::IsGuest();
+  if (isMembership) MemberAside::Forget();
   auto forget = [this] {
     LoginControl::ClearAccount(true);
     Go(SetStateMain());

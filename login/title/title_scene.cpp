@@ -20,6 +20,7 @@
 #include "device/tracking/tracking_control.h"
 #include "foundation/event_bus.h"
 #include "login/login_control.h"
+#include "login/member_aside.h"
 #include "login/quarv_account/quarv_account_control.h"
 #include "login/title/login_queue.h"
 #include "login/title/outside_sign_in.h"
@@ -214,6 +215,8 @@ Task TitleScene::SetStateLoadingDone() {
 }
 
 void TitleScene::ExcuteLogin() {
+  bool isGuestMade = LoginControl::IsGuest() && LoginControl::IsAccountExists();
+  if (!isGuestMade) MemberAside::TakeBack();  // whatever the last run broke off
   RepairLinks();
   for (auto& way : OutsideSignIn::All())
     if (way.step() == LoginControl::ConnectingLogin) return Go(ResumeLink(way.index));
