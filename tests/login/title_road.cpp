@@ -325,9 +325,10 @@ TEST_F(Road, memberOfOld) {
 TEST_F(Road, memberOfOldMovesOnLater) {
   toTheChoice();
   becomeMember();
-  for (std::string_view obstacle : {"Cancel", "X", "refused"}) {
+  for (std::string obstacle : {"Cancel", "X", "code -13000", "code -3009"}) {  // the last one: he plays elsewhere, too
     SCOPED_TRACE(obstacle);
-    if (obstacle == "refused") game.server.fault("Mission.getMissionList", "code -13000");
+    bool isRefused = obstacle.starts_with("code");
+    if (isRefused) game.server.fault("Mission.getMissionList", obstacle);
     startAgain();
     if (obstacle == "Cancel") {
       game.touch("Popup_Notice_2Btn/btnCancel");
@@ -335,7 +336,7 @@ TEST_F(Road, memberOfOldMovesOnLater) {
       EXPECT_EQ(notice(), textOf(1004));
       if (obstacle == "X") game.touch("Popup_QuarvAccount/btnX");
     }
-    if (obstacle == "refused")
+    if (isRefused)
       notice();  // and the game starts anew
     else
       ASSERT_TRUE(game.reach(TitleGame::STATE::Main));
