@@ -256,7 +256,12 @@ TEST_F(PackStore, aComingPackIsLockedWhetherItsSaleEndsOrNot) {
   };
   EXPECT_EQ(look(ArtistPackView::SORT_EVENT::Every), "none, none");
   EXPECT_EQ(look(ArtistPackView::SORT_EVENT::None), "lock, lock");
+  game.enter(Tab::ArtistPack);
+  findAll<ArtistPackView>().front()->SortHaveItem(ArtistPackView::SORT_EVENT::None);
   moveClock(game, std::chrono::minutes(3));
+  game.run(0.5);
+  EXPECT_EQ(cellOf(2) + ", " + cellOf(4), "buy, buy time") << "while the player looks";
+  game.leave();
   EXPECT_EQ(look(ArtistPackView::SORT_EVENT::None), "buy, buy time");
 }
 
