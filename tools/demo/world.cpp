@@ -26,14 +26,13 @@ File fileOf(const Picture& picture, std::string description) {
 constexpr std::string_view currencies[] = {"Diamond", "Rhythm point", "Headphone", "Coin"};
 constexpr std::pair<std::string_view, int> drawnHere[] = {
     // and its place there
-    {"Card pack",    0 },
-    {"Card pack 10", 1 },
-    {"Card pack 30", 2 },
-    {"Mission",      3 },
-    {"Pass point",   4 },
-    {"Group",        5 },
-    {"Star",         6 },
-    {"Card",         13},
+    {"Card pack",    0},
+    {"Card pack 10", 1},
+    {"Card pack 30", 2},
+    {"Mission",      3},
+    {"Pass point",   4},
+    {"Group",        5},
+    {"Star",         6},
 };
 
 File iconOf(const std::string& caption) {
