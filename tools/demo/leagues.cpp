@@ -1,6 +1,5 @@
 #include "data/records/account.h"
 #include "data/records/league.h"
-#include "tools/demo/lobbies.h"
 #include "tools/demo/names.h"
 
 // The weekly league with its classes, rewards and stand-in players, and the rewards of the Vimbrel league.
@@ -23,8 +22,6 @@ void addClass(World& world, int code) {
   auto& row = world.add<LeagueWeeklyInfoData>(code);
   row.className = world.text(fmt::format("{} {}", metal.korean, 1 + code % 3), name);
   row.classColor = metal.color;
-  row.tipImage =
-      world.image(fmt::format("league/{}", code), {480, 270, colorOf(code), "", Figure::Lobby, code % lobbies + 1});
   row.degrade = code ? 5 : 0;
   row.promote = code < 14 ? 5 : 0;
   row.scoreRate = 1 + 0.02 * code;
