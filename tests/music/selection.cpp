@@ -205,6 +205,31 @@ TEST(Selection, aFilterHidesTheChosenSong) {
   locked->model->isLocked = false;
 }
 
+TEST(Selection, whatComesBeforeASongsCards) {
+  Selection game;
+  std::vector<Shared<Song>> listed;
+  for (auto& song : MusicControl::Map())
+    if (!song->IsLocked() && !song->IsHidden()) listed.push_back(song);
+  auto prior = listed[0], later = listed[1];
+  later->model->priorMusic = prior->Code();
+  auto expect = [&](const std::string& hint) {
+    auto view = game.view();
+    EXPECT_EQ(view->hint->object()->activeInHierarchy() ? std::string(view->hint->text) : "", hint);
+    EXPECT_EQ(view->btnRecord->interactable(), hint.empty());
+  };
+  game.enter();
+  game.touch(Selection::indexOf(prior->Code()));
+  expect("");
+  game.touch(Selection::indexOf(later->Code()));
+  expect(fmt::format("Clear \"{}\" first.", prior->MusicName()));
+  game.leave();
+  LoginControl::SortType.Set(int32_t(SelectMusicControl::OPTION::Group));
+  game.enter();
+  game.touch(SelectMusicControl::FindFirstOpenedHeaderIndex(0, 1000));
+  expect("Choose a song");
+  later->model->priorMusic.reset();
+}
+
 TEST(Selection, aListWithoutSongsGivesWay) {
   Selection game;
   GameControl::SetSelectedMusicCode(MusicControl::Map()[2]->Code());

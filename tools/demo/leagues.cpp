@@ -59,7 +59,7 @@ void addBand(World& world, int code, int before, int last, bool isInPercent) {
   (isInPercent ? row.rangeMin : row.gradeMin) = before;
   (isInPercent ? row.rangeMax : row.gradeMax) = last;
   if (isInPercent)
-    row.localeName = world.text(fmt::format("상위 {}%", last), fmt::format("Top {} %", last));
+    row.localeName = world.text(fmt::format("상위 {}%", last), fmt::format("Top {}%", last));
   else if (last == before + 1)
     row.localeName = world.text(fmt::format("{}위", last), fmt::format("Rank {}", last));
   else
