@@ -74,19 +74,15 @@ void ArtistPackItem::UpdatePeriodText() {
   auto& p = *paramBuffer_;
   if (!p.renew) return;
   TimeSpan left{};
-  p.isShow = true;
   bool isComing = p.startAt > TimeControl::CurrentTimeMs();
-  if (!isComing && TimeControl::WithinPeriod(p.startAt, p.endAt, left)) {
-    Write(periodText, Text::Format("{0} {1}", TimeControl::GetTimeString(left), T(40103076)));
-    if (p.isLock) p.buyOn = true, p.isLock = p.bottomOn = false;  // the sale has just begun
-    p.renew = p.endAt > 0;                                        // else it is for good
-    return;
-  }
-  p.renew = isComing && !p.purchased;
-  p.buyOn = false;
-  p.bottomOn = true;
-  p.isLock = !p.purchased;
+  bool isOnSale = !isComing && TimeControl::WithinPeriod(p.startAt, p.endAt, left);
+  if (isOnSale) Write(periodText, Text::Format("{0} {1}", TimeControl::GetTimeString(left), T(40103076)));
+  p.isShow = true;
+  p.isLock = !isOnSale && !p.purchased;
+  p.buyOn = isOnSale && !p.purchased;
   p.equipOn = p.purchased;
+  p.bottomOn = !isOnSale;
+  p.renew = isOnSale ? p.endAt > 0 : isComing && !p.purchased;
 }
 
 void ArtistPackItem::eachFrame() {
