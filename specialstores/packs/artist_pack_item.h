@@ -33,7 +33,7 @@ struct ArtistPackItemParams {
 
   void SetPurchasedState() {
     purchased = equipOn = true;
-    buyOn = bottomOn = false;
+    buyOn = bottomOn = renew = false;
   }
 };
 

@@ -117,6 +117,7 @@ TEST_F(Backgrounds, whatOneOffers) {
     std::string status, button;
   } const cases[] = {
       {"for sale",       3, {1},                {1},             "",              "Buy"                 },
+      {"only shown",     9, {1},                {1},             "",              "Buy"                 },
       {"owned",          3, {1, 3},             {1},             "Owned",         "Show it in the lobby"},
       {"shown",          3, {1, 3},             {1, 3},          "In your lobby", "Take it out"         },
       {"over",           4, {1},                {1},             "Sale ended",    "OK"                  },
@@ -133,6 +134,9 @@ TEST_F(Backgrounds, whatOneOffers) {
     EXPECT_EQ(textOf("popupBase/contentsBase/status"), c.status);
     EXPECT_EQ(textOf("popupBase/contentsBase/action/Text"), c.button);
     auto isRefused = c.name == std::string("full slideshow") || c.name == std::string("the only one");
+    auto button = Popup::Focused()->object()->find("popupBase/contentsBase/action")->get<Image>();
+    EXPECT_EQ(button->sprite == Resources::load<Sprite>("kit/button_plain"),
+              isRefused || c.name == std::string("only shown"));
     if (isRefused) {
       game.tap(detail + "action");
       game.run(1);

@@ -272,6 +272,7 @@ TEST_F(PackStore, allProductsOfABoughtPackSaySo) {
   for (int16_t offer : {2, 9}) {
     auto pack = ArtistPackAssist::GetParam(offer);
     EXPECT_TRUE(pack->equipOn && !pack->buyOn) << offer;
+    EXPECT_FALSE(pack->renew) << "it is his for good: " << offer;
   }
 }
 

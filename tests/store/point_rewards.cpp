@@ -70,7 +70,9 @@ TEST(PointRewards, aCardIsChosen) {
   std::string chosen;
   game.claim([&] {
     auto popup = Popup::Focused().as<PointRewardCardSelectPopup>();
-    chosen = popup->rows->children().front()->find("cards")->children()[1]->name;
+    auto row = popup->rows->children().front()->get<ThemeCardsView>();
+    EXPECT_EQ(row->artistName->text, "") << "its cards are of many groups";
+    chosen = row->cards->children()[1]->name;
     game.tap("Popup_PointReward/content/0/cards/" + chosen);
     game.run(0.5);
     game.tap("Popup_PointReward/btnDetail");

@@ -126,7 +126,8 @@ void BackgroundPopup::StatusRefresh() {
   status->object()->setActive(look.status != 0);
   status->text = look.status ? T(look.status) : "";
   action.SetText(T(look.button));
-  action.gameObject->get<Image>()->sprite = IsRefused() ? dim : lit;
+  bool isOnlyShown = isBgStatus_ == BgStatus::NotHave && offer.IsNonPurchasable();
+  action.gameObject->get<Image>()->sprite = IsRefused() || isOnlyShown ? dim : lit;
   limited->setActive(offer.SellType() == ofLimited);
   event->setActive(offer.SellType() == ofEvent);
   leader->setActive(last_.isOwned);
