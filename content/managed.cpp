@@ -47,6 +47,7 @@ Shared<WWWFile::Result> Load(const Ref<Thing>& target, WWWFile::TYPE type, const
     if (!Find(number)) return;  // a newer one has taken its place
     if (callback) callback(loaded);
     Forget(number);
+    if (!loaded->Value()->IsSucceed) loaded->Cancel(false);  // a failure isn't kept: who asks next tries again
   });
   if (auto pending = Find(number)) pending->result = result;
   return result;
