@@ -26,8 +26,8 @@ constexpr Shown equipTheme{"themes", {{{400, 56, 160, 56}}}, {{{400, 56, 160, 56
 constexpr Shown groupBook{"card_book", {{{74, 124, 236, 224}}}, {{{74, 124, 236, 224}}}};
 constexpr Shown groupsButton{"decks", {{{500, -30, 88, 100}}}, {{{500, -30, 88, 100}}}};
 constexpr Shown language{"account", {{{-116, -238, 856, 56}}}, {{{-116, -238, 856, 56}}}};
-constexpr Shown leaguePlayers{"league", {{{176, -40, 696, 472}}}, {{{176, -40, 696, 472}}}};
-constexpr Shown leagueRewards{"league", {{{438, 76, 164, 288}}}, {{{438, 76, 164, 288}}}};
+constexpr Shown leaguePlayers{"league", {{{176, -43, 696, 466}}}, {{{176, -43, 696, 466}}}};
+constexpr Shown leagueRewards{"league", {{{438, 73, 164, 294}}}, {{{438, 73, 164, 294}}}};
 constexpr Shown leagueSongs{"vimbrel_songs", {{{0, 24, 1120, 320}}}, {{{0, 24, 1120, 320}}}};
 constexpr Shown leagueTime{"league", {{{-282, 126, 156, 32}}}, {{{-282, 126, 156, 32}}}};
 constexpr Shown linkAccount{"account", {{{-418, 64, 220, 60}}}, {{{-418, 64, 220, 60}}}};
