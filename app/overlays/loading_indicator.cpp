@@ -180,6 +180,7 @@ Ref<Object> LoadingIndicatorView::OpenEmblem(size_t index) {
   made->name = name;
   made->setActive(true);
   constexpr bool inactiveToo = true;  // the indicator is hidden while the title loads the emblems
+  if (auto picture = made->getInChildren<RawImage>(inactiveToo)) picture->setEnabled(false);  // white until it comes
   if (auto emblem = made->getInChildren<CanvasGroup>(inactiveToo)) {
     if (circleCanvasGroup) emblem->alpha = circleCanvasGroup->alpha;
     emblems_.push_back(emblem);

@@ -241,7 +241,8 @@ void CardLargeView::eachFrame() {
   moving_.time -= length;
   auto index = ++moving_.current % pictures.size();
   if (index == std::exchange(moving_.loaded, index)) return;
-  Load(backgroundAnim, pictures[index], nullptr, true, [](bool) {});
+  // Without one of them it stands: each round would ask for it anew.
+  Load(backgroundAnim, pictures[index], nullptr, true, [this](bool isSucceed) { moving_.isOn = isSucceed; });
 }
 
 void CardLargeView::ShowSelectEffect() {

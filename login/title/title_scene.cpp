@@ -215,8 +215,8 @@ Task TitleScene::SetStateLoadingDone() {
 }
 
 void TitleScene::ExcuteLogin() {
-  bool isGuestMade = LoginControl::IsGuest() && LoginControl::IsAccountExists();
-  if (!isGuestMade) MemberAside::TakeBack();  // whatever the last run broke off
+  // Whatever the last run broke off gives way to a member who waits, but for a guest: only this device knows him.
+  if (!LoginControl::IsGuest() || !LoginControl::IsAccountExists()) MemberAside::TakeBack();
   RepairLinks();
   for (auto& way : OutsideSignIn::All())
     if (way.step() == LoginControl::ConnectingLogin) return Go(ResumeLink(way.index));

@@ -74,7 +74,7 @@ void ArtistPackItem::UpdatePeriodText() {
   auto& p = *paramBuffer_;
   if (!p.renew) return;
   TimeSpan left{};
-  bool isComing = p.startAt > TimeControl::CurrentTimeMs();
+  bool isComing = p.startAt >= TimeControl::CurrentTimeMs();
   bool isOnSale = !isComing && TimeControl::WithinPeriod(p.startAt, p.endAt, left);
   if (isOnSale) Write(periodText, Text::Format("{0} {1}", TimeControl::GetTimeString(left), T(40103076)));
   p.isShow = true;

@@ -33,7 +33,7 @@ struct ArtistPackItemParams {
 
   void SetPurchasedState() {
     purchased = equipOn = true;
-    buyOn = bottomOn = renew = false;
+    isLock = buyOn = bottomOn = renew = false;
   }
 };
 

@@ -415,6 +415,13 @@ TEST_F(Road, memberOfOldTurnsBackFromAnotherAccount) {
     ASSERT_TRUE(game.reach(TitleGame::STATE::Main));
     EXPECT_EQ(LoginControl::AccountCode(), "member@example.com");
   }
+
+  game.server.fault("Account.login", "code -3002");  // it was deleted on another device
+  game.touch("mainBase");
+  EXPECT_EQ(notice(), textOf(1004));
+  ASSERT_TRUE(game.reach(TitleGame::STATE::Main));
+  game.touch("mainBase");
+  EXPECT_TRUE(game.sees("Popup_Title_Login"));
 }
 
 // What was paid for when the game broke off is handed over before the lobby opens.

@@ -265,14 +265,30 @@ TEST_F(PackStore, aComingPackIsLockedWhetherItsSaleEndsOrNot) {
   EXPECT_EQ(look(ArtistPackView::SORT_EVENT::None), "buy, buy time");
 }
 
-TEST_F(PackStore, allProductsOfABoughtPackSaySo) {
+TEST_F(PackStore, aPackIsSoldFromItsFirstMoment) {
   game.enter(Tab::ArtistPack);
+  auto cell = findAll<ArtistPackItem>().front();
+  auto pack = std::make_shared<ArtistPackItemParams>(*cell->GetParam());
+  pack->startAt = TimeControl::CurrentTimeMs();
+  pack->endAt = pack->startAt + 300'000;
+  pack->renew = true;
+  cell->Refresh(pack, ArtistPackItem::TYPE::StorePopup);
+  game.run(0.5);
+  EXPECT_TRUE(cell->btnBuy->activeSelf());
+}
+
+TEST_F(PackStore, allProductsOfABoughtPackSaySo) {
+  using Rows = Storage<int16_t, ArtistStoreData>;
+  Rows::Find(1)->artistPackID = Rows::Find(2)->artistPackID;
+  Rows::Find(1)->timeStartAt = TimeControl::CurrentTimeMs() + 120'000;  // this one is to come
+  game.enter(Tab::ArtistPack);
+  findAll<ArtistPackView>().front()->SortHaveItem(ArtistPackView::SORT_EVENT::None);
   game.tapOn("Popup_Store/0/right/btnBuy");
   game.readAll();
-  for (int16_t offer : {2, 9}) {
+  for (int16_t offer : {1, 2, 9}) {
     auto pack = ArtistPackAssist::GetParam(offer);
     EXPECT_TRUE(pack->equipOn && !pack->buyOn) << offer;
-    EXPECT_FALSE(pack->renew) << "it is his for good: " << offer;
+    EXPECT_FALSE(pack->renew || pack->isLock) << "it is his for good: " << offer;
   }
 }
 
