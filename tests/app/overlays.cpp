@@ -308,7 +308,7 @@ TEST(LoadingIndicator, emblemsHaveAPlaceEach) {
         CoroutineTaskManager::AddTask(LoadingIndicator::OnLoadEmblems({}, std::vector<Shared<DownloadPath>>(count)));
     auto isPlainWhite = [](auto& picture) { return picture->enabled() && !picture->texture; };
     o.game.runUntil([&] {
-      EXPECT_TRUE(std::ranges::none_of(o.part("LoadingIndicator")->template allInChildren<RawImage>(), isPlainWhite));
+      EXPECT_TRUE(std::ranges::none_of(o.part("LoadingIndicator")->allInChildren<RawImage>(), isPlainWhite));
       return !running(*task);
     });
     std::vector<Vec2> places;
