@@ -410,6 +410,7 @@ TEST(Hub, whatALinkOpensMeanwhileStays) {
   ASSERT_TRUE(game.runUntil(isAboutToShow, 30));
   UriExecuteControl::OpenUri("zv://lobbybgstore");
   ASSERT_TRUE(game.runUntil([] { return HubGame::view()->IsShown(); }));
+  game.run(1);
   EXPECT_TRUE(MyLobbyAssist::IsStarting());
   EXPECT_TRUE(HubGame::view()->MyLobbyObj()->activeSelf());
 }
