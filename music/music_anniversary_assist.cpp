@@ -3,6 +3,7 @@
 #include "app/popups/view_control.h"
 #include "app/texts/date_text.h"
 #include "app/texts/locale.h"
+#include "carddata/widgets/each_artist.h"
 #include "foundation/time.h"
 #include "music/music_control.h"
 #include "music/screens/music_anniversary_popup.h"
@@ -24,11 +25,8 @@ Bonus BonusOf(const Anniversary& day) {
 }
 
 std::string NameOf(const ArtistControl::Data& artist, bool hasPosition) {
-  int32_t position = artist.Position() == PositionType::VOCAL    ? 51003001
-                     : artist.Position() == PositionType::DANCE  ? 51003002
-                     : artist.Position() == PositionType::RHYTHM ? 51003003
-                                                                 : 0;
-  return hasPosition && position ? fmt::format("{} ({})", artist.Name(), T(position)) : artist.Name();
+  auto position = hasPosition ? PositionName(artist.Position()) : "";
+  return position.empty() ? artist.Name() : fmt::format("{} ({})", artist.Name(), position);
 }
 
 }  // namespace
