@@ -123,4 +123,7 @@ const std::vector<Shared<LoadInfo>>& SoloList();
 const std::string& LastException();  // of the load that failed last
 const std::string& LastError();
 
+// Whether something failed for that: each error passes on the system's words.
+inline bool IsDiskFull(const std::string& trouble) { return trouble.find(std::strerror(ENOSPC)) != trouble.npos; }
+
 }  // namespace WWWFile
