@@ -3,7 +3,7 @@
 #include "app/popups/view_control.h"
 #include "app/texts/date_text.h"
 #include "app/texts/locale.h"
-#include "carddata/widgets/each_artist.h"
+#include "carddata/master/artist_control.h"
 #include "foundation/time.h"
 #include "music/music_control.h"
 #include "music/screens/music_anniversary_popup.h"
