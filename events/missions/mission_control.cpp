@@ -80,8 +80,8 @@ void MissionControl::GetMissionList(std::function<void(int32_t)> done) {
     } else {
       state.mayAskAgain = TimeControl::CurrentTime() + 10s;
     }
-    if (done) done(reply->isSucceed() ? ResponseCode::OK : ResponseCode::EXCEPT);
     IsNewMark = IsNew();
+    if (done) done(reply->isSucceed() ? ResponseCode::OK : ResponseCode::EXCEPT);
   });
 }
 
