@@ -3,7 +3,6 @@
 #include "cards/book/card_book_control.h"
 #include "content/local_paths.h"
 #include "device/ads/ad_control.h"
-#include "device/platform/sleep_timeout.h"
 #include "events/hub/collect_event_control.h"
 #include "events/hub/event_rows.h"
 #include "events/missions/event_mission_assist.h"
@@ -104,7 +103,6 @@ void LobbyScene::OnUpdateNews() {
 // --- In each frame, whatever the state
 
 void LobbyScene::OnUpdate() {
-  SleepTimeoutWrapper::UpdateSystemSetting();
   if (!sceneView) return;
   // Seen things lose their marks on the screens that show them.
   if (CardBookControl::IsCollectionNewMark() || CardBookControl::IsGroupNewMark() || LiveThemeControl::IsNew())

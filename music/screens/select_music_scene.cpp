@@ -133,7 +133,6 @@ void SelectMusicScene::OnUpdatePreviewBGMState(bool isHeard) {
 void SelectMusicScene::OnStoreOpen(bool isOpen) { isOpen ? preview_.StopPreview() : preview_.PlayPreview(); }
 
 void SelectMusicScene::OnUpdate() {
-  SleepTimeoutWrapper::UpdateSystemSetting();
   preview_.UpdateStopPreviewVolume();
   auto begins = [](auto& touch) { return touch.phase == TouchPhase::Began; };
   if (std::ranges::any_of(Input::touches(), begins)) Events::Notify(EventKeys::SelectMusicTouched);

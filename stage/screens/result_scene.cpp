@@ -123,8 +123,6 @@ void ResultScene::OnClose() {
     view_->RemoveEvent(event);
 }
 
-void ResultScene::OnUpdate() { SleepTimeoutWrapper::UpdateSystemSetting(); }
-
 // --- The whole way
 
 Task ResultScene::ShowResult() {

@@ -42,7 +42,6 @@ class ResultScene : public Scene {
 
   void OnOpen() override;
   void OnClose() override;
-  void OnUpdate() override;
   void OnBack() override;
   void OnLobby();  // also when the top bar is touched
 
