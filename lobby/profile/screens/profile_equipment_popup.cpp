@@ -12,7 +12,6 @@ void ProfileEquipmentPopup::OnBuild() {
   profiles[shown]->UpdateFace(params->profilePath, false);
   profiles[shown]->UpdateProfileName(params->artistName);
   if (!params->isTutorial) return;
-  SetBtnXVisible(false);
   SetTitleString(params->bgTitle);
   SetMessageVisible(false);  // it asks for the picture alone, `bgSelectText` for both
   bgName->text = params->bgName;
