@@ -22,14 +22,14 @@ void ExpectAnswer(Headless& game, Ref<Object> widget, const std::function<void()
 }
 
 void TouchAll(Headless& game, Ref<Object> samples) {
-  for (auto& button : samples->allInChildren<Button>())
-    if (button && button->interactable() && IsInReach(button->object()))
-      ExpectAnswer(game, button->object(), [&] { game.tap(button->object()); });
   for (auto& list : samples->allInChildren<ScrollView>()) {
     auto place = *pixelsOf(*list->object());
     Vec2 way = list->vertical ? Vec2{0, place.height / 3} : Vec2{-place.width / 3, 0};
     ExpectAnswer(game, list->object(), [&] { game.drag(place.center(), place.center() + way); });
   }
+  for (auto& button : samples->allInChildren<Button>())
+    if (button && button->interactable() && IsInReach(button->object()))
+      ExpectAnswer(game, button->object(), [&] { game.tap(button->object()); });
 }
 
 // All of a sample that is drawn; what lies below a mask may be larger.
