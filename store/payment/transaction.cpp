@@ -106,10 +106,10 @@ void SettleLeftOver(const Done& done, bool forceFinish) {
 }
 
 void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int16_t code, const std::string& sku,
-                       const Done& done) {
+                       const std::function<bool()>& isOffered, const Done& done) {
   auto transaction = std::make_shared<Transaction>(done);
   auto whenBegun = [=](const Handle& reply, std::optional<int64_t> number) {
-    if (!reply->isSucceed() || number.value_or(-1) < 0) {
+    if (!reply->isSucceed() || number.value_or(-1) < 0 || !isOffered()) {
       bool isTooMany = reply->code() == limitReached;
       return done(
           {.result = isTooMany ? IAP_RESULT::ExceededNumberOfPurchases : IAP_RESULT::Except, .responseCode = -1});
@@ -135,13 +135,16 @@ void IAP_StartPurchase(StoreControl::Begin begin, StoreControl::Check check, int
 
 // What was paid before and that no sign-in could settle, as the device's store started too late, comes first: a new
 // number could take the place of its own. Its goods come with those of the new purchase; the same isn't paid twice.
-void BuyForMoney(StoreControl::Begin begin, StoreControl::Check check, int16_t code, const std::string& sku,
-                 const Done& done) {
-  if (!ZVP::IsAvailable() || !ZVP::IsUncompletedProduct()) return IAP_StartPurchase(begin, check, code, sku, done);
+// `isOffered`: whether it is still what the player agreed to. `begin` may be tried again for long.
+void BuyForMoney(
+    StoreControl::Begin begin, StoreControl::Check check, int16_t code, const std::string& sku, const Done& done,
+    const std::function<bool()>& isOffered = [] { return true; }) {
+  if (!ZVP::IsAvailable() || !ZVP::IsUncompletedProduct())
+    return IAP_StartPurchase(begin, check, code, sku, isOffered, done);
   bool isTheSame = ZVP::IsUncompletedProduct(sku) && preferences().has(sku);
   auto whenSettled = [=](const PurchaseResult& left) {
     if (isTheSame || left.result == IAP_RESULT::NetworkExcept) return done(left);
-    IAP_StartPurchase(begin, check, code, sku, [=](PurchaseResult result) {
+    IAP_StartPurchase(begin, check, code, sku, isOffered, [=](PurchaseResult result) {
       result.rewards.insert(result.rewards.begin(), left.rewards.begin(), left.rewards.end());
       done(result);
     });
@@ -167,7 +170,9 @@ StoreControl::Price StoreControl::GetLocalizedPriceString(const std::string& sku
 }
 
 void StoreControl::BuyDiamond(const Shared<DiamondStoreControl::Data>& data, OnPurchaseResultCallback done) {
-  BuyForMoney(&Store::buyDiamondBegin, &Store::buyDiamondCheck, data->Code(), data->Sku(), done);
+  auto hasBonus = [data] { return data->IsEvent(TimeControl::CurrentTime()); };
+  BuyForMoney(&Store::buyDiamondBegin, &Store::buyDiamondCheck, data->Code(), data->Sku(), done,
+              [hasBonus, hadBonus = hasBonus()] { return !hadBonus || hasBonus(); });
 }
 void StoreControl::BuyRecommendIAP(const Shared<RecommendStoreControl::Data>& data, OnPurchaseResultCallback done) {
   BuyForMoney(&Store::buyRecommendItemBegin, &Store::buyRecommendItemCheck, data->Code(), data->Sku(), done);

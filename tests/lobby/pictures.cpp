@@ -155,6 +155,8 @@ TEST(Pictures, newPlayersChooseABackgroundToo) {
   game.tapOn("Popup_Info_ChangeProfileNew/itemBase/1");  // locked: it can't be bought yet
   game.tapOn("Popup_Notice_1Btn/btnOk");
   game.tapOn("Popup_Info_ChangeProfileNew/itemBase/0");
+  game.tapOn("Popup_Info_ChangeProfileNew/bgItemBase/0");
+  game.tapOn("Popup_Profile_Equipment/btnX");  // another one
   game.tapOn("Popup_Info_ChangeProfileNew/bgItemBase/1");
   game.tapOn("Popup_Profile_Equipment/btnOk");
   ASSERT_TRUE(game.runUntil([&] { return told.times == 1; }));
