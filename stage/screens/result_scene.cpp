@@ -111,6 +111,7 @@ void ResultScene::Listen() {
 
 void ResultScene::OnClose() {
   SceneControl::IsUpdateGC = true;
+  SleepTimeoutWrapper::SetSystemSetting();  // a link has led elsewhere before the buttons were there
   stop(way_);
   for (auto& key : {EventKeys::UpdateMusicSelectButton, EventKeys::AutographResult})
     Bus::Remove(key, {this, &ResultScene::SetMusicSelectBtn});

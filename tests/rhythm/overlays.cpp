@@ -109,6 +109,17 @@ TEST(AutoSync, unevenTapsChangeNothing) {
   EXPECT_EQ(told, 1);
 }
 
+TEST(AutoSync, onlyTapsThatCountAreTicked) {
+  Calibration test;
+  EXPECT_TRUE(test.Reaches(Calibration::STATE::Step1_CheckYourRhythmReady));
+  test.overlay->OnTouchToStart();
+  constexpr size_t taps = 5;  // the other notes pass by
+  test.Tap(std::vector<float>(taps, 0.05f));
+  EXPECT_TRUE(test.Reaches(Calibration::STATE::Step4_2_Bad));
+  auto& markers = test.overlay->SyncNotes;
+  for (size_t i = 0; i < markers.size(); i++) EXPECT_EQ(markers[i]->Check->activeSelf(), i < taps) << i;
+}
+
 TEST(Tutorial, explainsAtItsPlacesInTheSong) {
   Lesson test;
   struct Case {
