@@ -81,6 +81,12 @@ void SetTexture(const Ref<RawImage>& target, Shared<Texture> texture) {
   target->setEnabled(true);
 }
 
+void Hide(const Ref<RawImage>& target) {
+  if (!target) return;
+  Drop(target);
+  target->object()->setActive(false);
+}
+
 Shared<WWWFile::Result> LoadPicture(const Shared<DownloadPath>& path, WWWFile::OnResultCallback callback) {
   return LoadNearest(PictureType(path), path, std::move(callback));
 }

@@ -21,6 +21,7 @@ Shared<WWWFile::Result> SetCdnTexture(Ref<RawImage> target, const Shared<Downloa
                                       Shared<Texture> emptyTexture = nullptr, OnTexture handleResult = {},
                                       bool autoSize = true, bool autoEnabled = true, OnPostProcess processing = {});
 void SetTexture(const Ref<RawImage>& target, Shared<Texture>);  // one that is here: nothing on its way replaces it
+void Hide(const Ref<RawImage>& target);  // switches it off, if there is one: nothing on its way shows it again
 void GetCdnTexture(const Shared<DownloadPath>&, OnTexture handleResult);
 
 }  // namespace WWWManaged
