@@ -37,7 +37,7 @@ Shared<PopupParams> ParamsOf(const NetPorts::PopupTexts& texts) {
 
 void OpenForemostPopup(const NetPorts::PopupTexts& texts, NetPorts::Answer answer) {
   auto params = ParamsOf(texts);
-  params->foremost = params->backBtnIsOk = true;
+  params->backBtnIsOk = true;
   ViewControl::OpenPopup(ViewControl::Exception2, params, Telling(std::move(answer)));
 }
 

@@ -32,6 +32,12 @@ int64_t Time::microseconds() {
   return stepped ? steppedUs.load()
                  : duration_cast<std::chrono::microseconds>(steady_clock::now() - began.load()).count();
 }
+int64_t Time::withSleepMs() {
+  if (stepped) return steppedUs / 1000;
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return int64_t(now.tv_sec) * 1000 + now.tv_nsec / 1'000'000;
+}
 int64_t Time::unixMs() { return stepped ? dateAtStart + steppedUs / 1000 : systemDate(); }
 int64_t Time::frame() { return state.number; }
 double Time::scale() { return state.scale; }

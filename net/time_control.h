@@ -3,7 +3,8 @@
 #include "net/handler.h"
 
 // The game server's clock, by which the whole game lives. It is asked once; from then on the device's steady clock is
-// added to its answer. Its dates read 9 hours later than UTC, so days begin at midnight there.
+// added to its answer, also for the time that the device sleeps. Its dates read 9 hours later than UTC, so days begin
+// at midnight there.
 class TimeControl {
  public:
   // Both ask the server. Until it has answered, nobody knows the time after Open; after Refresh the former clock goes
