@@ -11,8 +11,6 @@ namespace {
 using namespace StoreFlows;
 using Tab = StorePopup::TYPE;
 
-constexpr int32_t goneFromSale = -6007;
-
 bool IsOk(const Sale& sale) { return sale.money ? *sale.money == IAP_RESULT::Ok : sale.result == ResponseCode::OK; }
 
 // Gives the player what he has bought. Special items can be used at once: then the answer is true.

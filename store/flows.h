@@ -29,6 +29,7 @@ struct Sale {
   int32_t membership = 0;                  // that it is; 0: none
   int16_t pointReward = -1;                // that it brings points for; -1: none
 };
+constexpr int32_t goneFromSale = -6007;  // a result: it isn't sold any more, or not as it was shown
 Task DoBuyResult(Window, Sale);
 Task DoBuyResult_SelectCard(Window, Sale, Shared<SpecialStoreControl::Data> ticket);
 
