@@ -58,7 +58,6 @@ answered<> Preloaded(DownloadPaths paths) {
 
 struct Completion {
   int32_t result = 0;
-  ProvideList rewards;
   int32_t headphones = 0;
 };
 
@@ -186,15 +185,17 @@ Task ResultScene::CheckPriorMusic() {
 Task ResultScene::CompleteStage() {
   SetState(STATE::CompleteStage);
   LoadingIndicator::Active();
-  auto reply = co_await answered<Completion>([](auto done) {
+  auto reply = co_await answered<Completion>([way = way_](auto done) {
     auto complete = IsVimbrelLeague() ? &VimbrelLeagueComplete : &StageComplete;
-    complete([done](int32_t result, ProvideList rewards, int32_t headphones) {
-      done({result, std::move(rewards), headphones});
+    complete([way, done](int32_t result, const ProvideList& rewards, int32_t headphones) {
+      if (result == ResponseCode::OK) TakeRewards(rewards);
+      if (running(way)) return done({result, headphones});
+      ProvideControl::Clear();  // a link has led elsewhere before the answer
+      TakeHeadphones(headphones);
     });
   });
   LoadingIndicator::Complete();
   if (reply.result != ResponseCode::OK) co_return ApiExceptControl::Except(NetworkHandler::lastErrorCode);
-  TakeRewards(reply.rewards);
   whelmCount_ = reply.headphones;
   wallet_ = UserControl::Me();
   CheckChallenge();

@@ -68,7 +68,7 @@ class ResultScene : public Scene {
   Task Wait();
   Task CheckPriorMusic();
   Task CompleteStage();
-  void TakeRewards(const ProvideList&);
+  static void TakeRewards(const ProvideList&);
   void CheckChallenge();
   void MusicGetRank();
   bool IsWorldRecord(const Song&) const;
@@ -110,6 +110,7 @@ class ResultScene : public Scene {
   Task LeagueRankingReversal(Shared<LeagueControl::WeeklyRanking> before);
   Task LeagueRankingReward();
   void TakeHeadphones();
+  static void TakeHeadphones(int32_t count);
   Task CheckHidden(SCENE_TYPE next);
   Task NextScene(SCENE_TYPE next);
   Task CheckADFreeGamePlay();
