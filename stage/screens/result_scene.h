@@ -68,6 +68,10 @@ class ResultScene : public Scene {
   Task Wait();
   Task CheckPriorMusic();
   Task CompleteStage();
+  struct Completion {
+    int32_t result = 0, headphones = 0;
+  };
+  void Report(std::function<void(Completion)> done);
   static void TakeRewards(const ProvideList&);
   void CheckChallenge();
   void MusicGetRank();

@@ -56,6 +56,7 @@ struct Provide {
 
   // --- Amounts.
   int32_t PaidDiamond = 0, FreeDiamond = 0;
+  int32_t DuplicateDiamond = 0;  // in place of what the player had already
   int32_t PaidRhythmPoint = 0, FreeRhythmPoint = 0;
   int32_t BurningTimeBonusRhythmPoint = 0, ComebackBonusRhythmPoint = 0;
   int32_t LeagueBonusRhythmPoint = 0, AnniversaryBonusRhythmPoint = 0;

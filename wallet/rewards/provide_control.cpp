@@ -387,6 +387,7 @@ void Filing::AddDuplicateReward() {
   auto& quantity = provideState.DuplicateRewardQuantity;
   quantity = Increased(quantity, Quantity());
   auto& sum = Sum();
+  sum.DuplicateDiamond = Increased(sum.DuplicateDiamond, Quantity());
   for (int32_t code : std::exchange(provideState.DuplicateBgCodes, {})) {
     sum.MyLobbyCodeSheet.push_back(int16_t(code));
     if (auto background = LobbyBgDataControl::Find(int16_t(code)))
