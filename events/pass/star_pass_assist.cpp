@@ -54,7 +54,7 @@ void StarPassAssist::CheckOpen(std::function<void(bool)> done) { Run(Check(std::
 bool StarPassAssist::IsOpenStarPass() { return StarPassControl::IsStarPassOpen(); }
 bool StarPassAssist::IsRefreshStarPassInfo() {
   auto at = StarPassControl::RefreshTime();
-  return (at != DateNone && TimeControl::CurrentTime() >= at) || StarPassControl::AreMissionsOld();
+  return at != DateNone && TimeControl::CurrentTime() >= at;
 }
 bool StarPassAssist::IsMissionChanged(DateTime now) {
   auto at = StarPassControl::MissionRefreshTime();

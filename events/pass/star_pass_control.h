@@ -93,8 +93,7 @@ class StarPassControl {
   // --- What gets old.
   static DateTime RefreshTime();         // then the state is asked for anew; DateNone: never, as below
   static DateTime MissionRefreshTime();  // then the missions of another day begin
-  static bool IsMissionListDue();        // that day has come, and nobody asks just now or was refused a moment ago
-  static bool AreMissionsOld();          // it has gone, too: the game was asleep. They come with the state
+  static bool IsMissionListDue();        // it has come, maybe days ago; nobody asks just now or was just refused
 
   // --- These ask the server, then change what is known here, then answer with the code.
   using Answer = std::function<void(int32_t result)>;
