@@ -52,7 +52,6 @@ class ResultScene : public Scene {
   void Go(Task);  // in place of what went on before
 
   bool isRehearsal_ = false;
-  bool isReported_ = false;  // the server knows of the play
   bool isChallengeMission_ = false;
   bool isChallengeMissionCleared_ = true;  // or there was none
   int32_t challengeTargetScore_ = 0;
