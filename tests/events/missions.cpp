@@ -123,7 +123,7 @@ TEST(Missions, bothTurnAtOnce) {
     TimeSpan sinceSunday;
     bool isNewDay, isNewWeek, isNewPassDay;
   } cases[] = {
-      {23h,                true,  false, false}, // several days on, the next state of the pass brings them
+      {23h,                true,  false, true }, // several days on
       {24h - 5s,           false, false, false},
       {24h + 6s,           false, false, true }, // Monday, but for the missions still Sunday
       {26h - 5s,           false, false, false},
@@ -131,7 +131,7 @@ TEST(Missions, bothTurnAtOnce) {
       {24h + 24h + 6s,     false, false, true },
       {24h + 26h - 5s,     false, false, false},
       {24h + 26h + 1s,     true,  false, false},
-      {24h * 7 + 26h - 5s, true,  false, false}, // the next Monday
+      {24h * 7 + 26h - 5s, true,  false, true }, // the next Monday
       {24h * 7 + 26h + 1s, true,  true,  false},
   };
   ASSERT_EQ(game.answerOf(&StarPassControl::GetStarPassState), 1000);

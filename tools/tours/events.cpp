@@ -211,6 +211,7 @@ void OutliveThePass(EventsWalk& walk) {
   walk.stop("pass, the next day");
   walk.moveClock(StarPassControl::DisplayData()->GetData()->DisplayPassEventTerm().EndAt() - 2s -
                  TimeControl::CurrentTime());
+  read("the last day");
   read("the pass is over");
   walk.await("the hub", [&] { return walk.isHubWhole(); });
   walk.game.run(1);
