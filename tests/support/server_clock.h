@@ -5,9 +5,9 @@
 // Moves the clock of the server, and with it that of the game.
 inline void moveClock(GameWithServer& game, std::chrono::milliseconds by) {
   game.server.run([&](standin::World& world) { world.settings.clockAheadMs += by.count(); });
-  bool isKnown = false;
-  TimeControl::Open([&](auto&&) { isKnown = true; });
-  game.runUntil([&] { return isKnown; });
+  auto isKnown = std::make_shared<bool>(false);  // without a network the answer comes long after the wait
+  TimeControl::Open([isKnown](auto&&) { *isKnown = true; });
+  game.runUntil([&] { return *isKnown; });
   game.step();
 }
 
