@@ -181,7 +181,11 @@ std::string Results::ToJsonCardScore() const {
 }
 
 const Shared<Results>& ResultsInstance() { return results; }
-Shared<Results> OpenResults() { return results = std::make_shared<Results>(); }
+Shared<Results> OpenResults() {
+  results = std::make_shared<Results>();
+  results->IsVimbrelLeague = IsVimbrelLeague();
+  return results;
+}
 void CloseResults() { results = nullptr; }
 
 void WriteResultData(const IngameView& play, bool isCleared, bool isClearedChallenge) {

@@ -9,7 +9,8 @@ namespace GameControl {
 // How a play went. The play scene writes it after a clear, the result screen shows it and sends it to the server.
 struct Results {
   bool IsStageClear = false;
-  bool IsReported = false;  // the server knows of the play
+  bool IsVimbrelLeague = false;  // where the play counts, whatever the player has chosen since
+  bool IsReported = false;       // the server knows of the play
   bool IsNewRecord = false;
   bool IsMonthlyAchievement = false;  // the month's qualifying score was reached for the first time
   bool IsMissionCompleted = false;

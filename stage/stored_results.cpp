@@ -51,6 +51,7 @@ struct StoredResults : Results {
   static const JsonFields& Fields() {
     static const JsonFields list = jsonFields<StoredResults>({
         {"IsStageClear",             &Results::IsStageClear         },
+        {"IsVimbrelLeague",          &Results::IsVimbrelLeague      },
         {"IsNewRecord",              &Results::IsNewRecord          },
         {"IsMonthlyAchievement",     &Results::IsMonthlyAchievement },
         {"IsMissionCompleted",       &Results::IsMissionCompleted   },

@@ -194,16 +194,17 @@ Task ResultScene::CompleteStage() {
 // The server hears of the play. What it brings is the player's, also when a link has led elsewhere.
 void ResultScene::Report(std::function<void(Completion)> done) {
   results_->IsReported = true;
-  auto complete = IsVimbrelLeague() ? &VimbrelLeagueComplete : &StageComplete;
-  complete([way = way_, done](int32_t result, const ProvideList& rewards, int32_t headphones) {
-    if (result == ResponseCode::OK) TakeRewards(rewards);
+  bool isLeague = results_->IsVimbrelLeague;
+  auto complete = isLeague ? &VimbrelLeagueComplete : &StageComplete;
+  complete([way = way_, isLeague, done](int32_t result, const ProvideList& rewards, int32_t headphones) {
+    if (result == ResponseCode::OK) TakeRewards(rewards, isLeague);
     if (running(way)) return done({result, headphones});
     ProvideControl::Clear();
     TakeHeadphones(headphones);
   });
 }
 
-void ResultScene::TakeRewards(const ProvideList& rewards) {
+void ResultScene::TakeRewards(const ProvideList& rewards, bool isVimbrelLeague) {
   constexpr const char *clear = "clearReward",
                        *bonuses[] = {"burningTime", "combackBonus", "leagueBonus", "anniversaryBonus"};
   ProvideControl::Clear();
@@ -213,7 +214,7 @@ void ResultScene::TakeRewards(const ProvideList& rewards) {
 
   TrackingBusinessControl::Provides provides;
   for (auto& reward : rewards) provides.push_back(*reward->Account);
-  TrackingBusinessControl::SendProvideList(&provides, "", IsVimbrelLeague() ? "vimbrelLeague" : "play");
+  TrackingBusinessControl::SendProvideList(&provides, "", isVimbrelLeague ? "vimbrelLeague" : "play");
 }
 
 void ResultScene::CheckChallenge() {

@@ -72,7 +72,7 @@ class ResultScene : public Scene {
     int32_t result = 0, headphones = 0;
   };
   void Report(std::function<void(Completion)> done);
-  static void TakeRewards(const ProvideList&);
+  static void TakeRewards(const ProvideList&, bool isVimbrelLeague);
   void CheckChallenge();
   void MusicGetRank();
   bool IsWorldRecord(const Song&) const;
