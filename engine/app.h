@@ -22,7 +22,7 @@ double unscaledDelta();
 double real();           // since start, read now; any thread
 int64_t microseconds();  // the clock behind all of these: monotonic; any thread
 int64_t withSleepMs();   // as steady, but it goes on while the machine sleeps; milliseconds; any thread
-int64_t unixMs();        // the device's date and time; headless: set by the test, moves by step
+int64_t unixMs();        // the device's date and time; headless: noon at first, or as the test sets it; moves by step
 int64_t frame();
 double scale();
 void setScale(double);

@@ -77,6 +77,8 @@ TEST(Frame, order) {
 
 TEST(Frame, time) {
   Headless game;
+  constexpr int64_t hour = 3'600'000;
+  EXPECT_EQ(Time::unixMs() % (24 * hour), 3 * hour) << "noon of the players, UTC+9";
   game.setDate(1'700'000'000'000);
   Time::setScale(0.5);
   for (int i = 0; i < 60; ++i) game.step();

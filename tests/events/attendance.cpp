@@ -106,7 +106,6 @@ TEST(Attendance, aFullSheetHasNoMark) {
 
 TEST(Attendance, playedMinutesOpenSteps) {
   ReturningGame game;
-  if (auto now = TimeControl::CurrentTime(); (now + 5min).Date() != now.Date()) moveClock(game, 10min);  // one day
   ASSERT_TRUE(PlaytimeAttendanceControl::IsOffered());
   PlaytimeAttendanceControl::SetupPlayTimePrefabs(0);
   PlaytimeAttendanceControl::SetTodayPref(TimeControl::CurrentTime());

@@ -163,7 +163,6 @@ TEST(RewardsOnce, threeHundredDays) {
 TEST(RewardsOnce, thirtyFiveDays) {
   ReturningGame game;
   game.player([](auto& each, auto&) { each.state["attendance"] = Json(); });
-  moveTo(game, 12);
   moveClock(game, -24h * TimeControl::CurrentTime().Day());
   constexpr int leftOut = 5;
   int32_t run = 0, bonuses = 0;

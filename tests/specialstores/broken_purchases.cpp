@@ -11,7 +11,6 @@
 #include "specialstores/shop/my_store_info_control.h"
 #include "tests/store/killed_game.h"
 #include "tests/store/store_visit.h"
-#include "tests/support/server_clock.h"
 
 namespace {
 
@@ -134,7 +133,6 @@ void becomeRich(GameWithServer& game) {  // on both sides
 struct Buyer : StoreVisit {
   std::optional<DemoTables> tables;
   Buyer() {
-    moveTo(*this, 12);
     becomeRich(*this);
     answerOf(&MyStoreInfoControl::GetMyStoreInfo);
   }
@@ -161,12 +159,7 @@ struct WithPacks {  // they are sold
 };
 struct BrokenPurchase : testing::TestWithParam<size_t>, WithPacks {};
 struct KilledPurchase : testing::TestWithParam<size_t>, WithPacks {};
-struct PurchaseElsewhere : testing::Test, WithPacks {
-  static int64_t noon() {  // of the players' day, which begins 9 hours before ours: new goods come at its end
-    constexpr int64_t hour = 3'600'000, day = 24 * hour;
-    return (Time::unixMs() + 9 * hour) / day * day + 3 * hour;
-  }
-};
+struct PurchaseElsewhere : testing::Test, WithPacks {};
 
 auto nameOf = [](auto& test) { return purchases()[test.param].name; };
 
@@ -229,7 +222,7 @@ TEST_P(BrokenPurchase, isFinishedOnce) {
 
 TEST_F(PurchaseElsewhere, DISABLED_killed) {
   auto& purchase = purchases()[size_t(givenNumber())];
-  Device device(givenFolder(), noon());
+  Device device(givenFolder());
   SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby};
   device.createPlayer();
   device.signIn();
@@ -244,7 +237,7 @@ TEST_F(PurchaseElsewhere, DISABLED_killed) {
 }
 TEST_F(PurchaseElsewhere, DISABLED_nextStart) {
   auto& purchase = purchases()[size_t(givenNumber())];
-  Device device(givenFolder(), noon());
+  Device device(givenFolder());
   SceneControl::Stage<StandInScene> lobby{SCENE_TYPE::Lobby};
   device.signIn();
   device.openScene(GameWithServer::SCENE_TYPE::Lobby);

@@ -14,7 +14,6 @@ struct Offers : SpecialStores {
 
   Offers() {
     moveClock(game, 4 * 24h);  // those for everybody begin on the demo's fourth day
-    moveTo(12, 0);
     become(AttendanceType::NONE);
     for (auto row : Storage<int16_t, PopupStoreData>::Values())
       if (row->timeEndAt) row->timeEndAt = TimeControl::CurrentTimeMs() + 30LL * 24 * 3'600'000;

@@ -9,7 +9,6 @@
 namespace {
 
 struct Purchases : SpecialStores {
-  Purchases() { moveTo(12, 0); }
   size_t packsOfServer() {
     size_t count = 0;
     game.player([&](auto& each, auto&) { count = each.list("artistPacks", "owned").size(); });

@@ -11,7 +11,7 @@ inline void moveClock(GameWithServer& game, std::chrono::milliseconds by) {
   game.step();
 }
 
-// The next time that the server's clock says so. At noon no test runs into the next day.
+// The next time that the server's clock says so.
 inline void moveTo(GameWithServer& game, int hour, int minute = 0, int second = 0) {
   using namespace std::chrono_literals;
   auto now = TimeControl::CurrentTime();

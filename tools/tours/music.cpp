@@ -146,8 +146,6 @@ struct MusicWalk : SignedInWalk {
 // A song for each day, and another one for diamonds.
 void WalkWeek(MusicWalk& walk) {
   GameControl::LeagueMode = GameControl::LEAGUE_TYPE::Vimbrel;
-  // In the last half hour of its day a song can't be changed.
-  if (TimeControl::CurrentTime().Hour() == 23) walk.moveClock(-std::chrono::hours(1));
   walk.showSongs(SelectMusicStar, "songs of the week");
   walk.game.run(2);
   auto today = VimbrelLeagueControl::LeagueMusics()->Today();
