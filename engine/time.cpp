@@ -54,7 +54,7 @@ void Core::startClock(bool headless) {
   state = {};
   stepped = headless;
   steppedUs = 0;
-  dateAtStart = headless ? noon() : systemDate();
+  dateAtStart = noon();
   began = std::chrono::steady_clock::now();
 }
 
