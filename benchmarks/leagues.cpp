@@ -41,11 +41,11 @@ VimbrelLeagueRank RankingOf(int32_t rows) {
 void Ranks(int32_t rows) {
   auto reply = RankingOf(rows);
   fmt::print("a ranking of {:7} rows          {:8.3f} ms\n", rows,
-             1e3 * Measure([&] { VimbrelLeagueControl::RankData ranking(reply); }));
+             1e3 * Measure([&] { VimbrelLeagueControl::RankData ranking(reply, DateNone); }));
 }
 
 void Scroll(SignedInWalk& walk, int32_t rows) {
-  VimbrelLeagueControl::RankData ranking(RankingOf(rows));
+  VimbrelLeagueControl::RankData ranking(RankingOf(rows), DateNone);
   auto params = std::make_shared<LeaguePopup::Params>();
   params->weeklyLeagueParam.timeFunc = &TimeControl::CurrentTime;
   params->weeklyLeagueParam.count = rows;

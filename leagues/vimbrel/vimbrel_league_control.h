@@ -9,11 +9,11 @@ class VimbrelLeagueControl {
   static inline int32_t RankingSeparate = 1000;  // behind this rank, rows show the percentage
 
   struct MusicData {  // the week's songs
-    explicit MusicData(VimbrelLeagueMusic);
+    MusicData(VimbrelLeagueMusic, DateTime dayEnd);
     Shared<VimbrelLeagueMusic> model;
     std::vector<Shared<MusicControl::Data>> MusicDataArray;  // by day; null: the catalogue lacks the song
 
-    TimeSpan RemainingTime{};                           // of the week, when the server told them
+    DateTime DayEnd;                                    // of the day on which the server was asked for them
     bool IsLeagueExpired() const;                       // the week is over
     bool IsExpired() const;                             // another day has begun, or the week is over
     int32_t Today() const { return model->curday; }     // 1 to 7
@@ -23,12 +23,12 @@ class VimbrelLeagueControl {
   static Shared<MusicData> LeagueMusics();                    // null until the server has told them
 
   struct RankData {
-    explicit RankData(VimbrelLeagueRank);
+    RankData(VimbrelLeagueRank, DateTime dayEnd);
     Shared<VimbrelLeagueRank> model;  // with the player's own row, also when he has no place
     int64_t Rank = -1;                // from 0; below: none
     double Rate = 0;                  // percent of all players
     double TotalScore = 0;
-    TimeSpan RemainingTime{};                                    // as of the songs
+    DateTime DayEnd;                                             // as of the songs
     bool IsExpired() const;                                      // of another day, or the week is over
     bool IsReceivedReward() const { return model->isReceived; }  // a reward waits
 
