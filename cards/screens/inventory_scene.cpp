@@ -324,7 +324,14 @@ void InventoryScene::OnUpdateCardCount() {
       Text::Format(T(50801001), InventoryControl::CardMapCount(), UserControl::CardInvenMaxCount()));
 }
 
-void InventoryScene::OnUpdateCardGet() { UpdateDisplayCardList(extractType, true); }
+void InventoryScene::OnUpdateCardGet() {
+  UpdateDisplayCardList(extractType, true);
+  // An exchange that a link had left may end now: the selected card has become another one.
+  auto now = selectedCardItem ? InventoryControl::FindToCardItem(selectedCardItem->ObjectID()) : nullptr;
+  if (!now || now == selectedCardItem) return;
+  selectedCardItem = now;
+  if (IsIn(STATE::Main)) SetStateMain(false);
+}
 void InventoryScene::OnUpdateCardSell() {
   if (State() >= int32_t(STATE::Default)) SetStateDefault(true);
 }
