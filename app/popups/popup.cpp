@@ -328,7 +328,7 @@ void Popup::Leave() {
   if (param_ && param_->recycle)
     DoDestroyWithRecycle();
   else
-    DoDestroy();
+    object()->destroy();
   if (root_) root_->RemovePopup(this);
   if (OpenCount() == 1) FreeMemory();
   if (std::exchange(removesUnused_, false)) CoroutineTaskManager::AddTask(RemoveUnused(2));
@@ -338,15 +338,9 @@ void Popup::DoDestroyWithRecycle() {
   Ref<Popup> self = this;
   auto wait = Wait::Active(recycleTime, false, [self] {
     std::erase_if(state.recycles, [&](auto& recycled) { return recycled.popup == self; });
-    if (self) self->DoDestroy();
+    if (self) self->object()->destroy();
   });
   state.recycles.push_back({name_, this, wait});
-}
-
-void Popup::DoDestroy() {
-  if (std::exchange(isDestroy_, true)) return;
-  param_ = nullptr;
-  object()->destroy();
 }
 
 // --- Its parts.
@@ -450,7 +444,7 @@ void Popup::CloseAll(bool isAbort) {
 void Popup::DoDestroyAllRecycles() {
   for (auto& recycled : std::exchange(state.recycles, {})) {
     Wait::Stop(recycled.wait);
-    if (recycled.popup) recycled.popup->DoDestroy();
+    if (recycled.popup) recycled.popup->object()->destroy();
   }
 }
 

@@ -93,7 +93,7 @@ void MessageListPopup::OnBuild() {
 }
 
 void MessageListPopup::SetData(Shared<Params> params) {
-  if (!params || !GetParam()) return;  // it goes with this frame
+  if (!params) return;
   if (params != GetParam()) *GetParam<Params>() = *params;
   SetText(emptyText, params->emptyText);
   SetText(noticeText, params->noticeText);
