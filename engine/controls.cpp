@@ -112,6 +112,7 @@ void Toggle::set(bool on, bool tell) {
   if (on && active()) join(tell);
   if (on_ != on) return;  // a listener of another toggle has decided otherwise
   showOn(false);
+  turned(on);
   if (tell) changed(on);
 }
 

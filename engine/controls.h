@@ -46,7 +46,8 @@ class ToggleGroup;
 class Toggle : public Button {
  public:
   Ref<Graphic> mark;
-  Event<bool> changed;
+  Event<bool> changed;  // not by set(on, false)
+  Event<bool> turned;   // by each change: for what only shows its state
   bool isOn() const;
   void set(bool, bool tell = true);
   Ref<ToggleGroup> group() const;

@@ -55,7 +55,7 @@ void ToggleSwitch::OnClickToggle(Ref<Object> clicked) {
 void ToggleActivator::whenFirstFrame() {
   Super::whenFirstFrame();
   if (!toggle) return;
-  toggle->changed.add({this, &ToggleActivator::OnValueChanged});
+  toggle->turned.add({this, &ToggleActivator::OnValueChanged});
   OnValueChanged(toggle->isOn());
 }
 
