@@ -113,9 +113,13 @@ void InventoryScene::MovePage(bool isLeft) {
   sceneView->groupView->MovePage(isLeft, CurrentPage() + (isLeft ? -1 : 1));
 }
 
-// A page can be touched while it still moves.
+// A page can be touched while it still moves. Then it stays: what is asked next concerns its deck.
 void InventoryScene::TurnTo(const Ref<Object>& clicked) {
-  if (auto page = clicked->getInParents<InvenGroupCellView>()) OnUpdateGroupCount(page->dataIndex);
+  auto cell = clicked->getInParents<InvenGroupCellView>();
+  if (!cell) return;
+  int32_t page = cell->dataIndex;
+  sceneView->groupView->JumpToDataIndex(page, false);
+  OnUpdateGroupCount(page);
 }
 
 // Another page has come to rest. Decks are compared, not pages: a selected group that isn't shown counts as the first

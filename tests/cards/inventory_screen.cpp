@@ -150,6 +150,17 @@ TEST(InventoryScreen, pagesTurn) {
     EXPECT_FALSE(card);
 }
 
+// Who touches a deck while another one comes means the deck under his finger.
+TEST(InventoryScreen, aPageThatIsTouchedStays) {
+  Played game;
+  auto first = game.deck(1), last = game.deck(InventoryControl::DisplayGroupList().back()->Code());
+  game.drag({350, 250}, {900, 250}, 0.5);  // the last page comes
+  game.steps({"Container/0/allUnequip", "Popup_Notice_2Btn/btnOk"});
+  EXPECT_EQ(game.page(), "Rakarin");
+  EXPECT_NE(game.deck(1), first);
+  EXPECT_EQ(game.deck(InventoryControl::DisplayGroupList().back()->Code()), last);
+}
+
 // Then another deck stands on its page, and the buttons beside it mean that one.
 TEST(InventoryScreen, theSelectedGroupIsHidden) {
   Played game;
