@@ -32,7 +32,7 @@ void Restart::whenCreated() {
 void Restart::whenFirstFrame() {
   Super::whenFirstFrame();
   SystemControl::Close();
-  EngineExtension::Destroy(MainObj);
+  if (MainObj) MainObj->destroyNow();  // what its tasks began to load in the rest of this frame would never come
 }
 
 void Restart::eachFrame() {

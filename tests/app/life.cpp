@@ -21,7 +21,7 @@
 #include "app/system_control.h"
 #include "app/texts/locale.h"
 #include "app/top_bar/top_view_control.h"
-#include "content/stored/version_index.h"
+#include "content/loading/www_file.h"
 #include "tests/app/recorded_ports.h"
 #include "tests/app/started_game.h"
 #include "tests/support/allocations.h"
@@ -239,6 +239,23 @@ TEST_F(TheGame, whatWasDownloadedOutlivesARestart) {
   SystemControl::Reset();
   awaitStart();
   EXPECT_TRUE(WWWFile::FileExists(file, "v=1"));
+}
+
+// What the old game asks for once all has closed would count as on its way for ever.
+TEST_F(TheGame, aPictureComesAlsoAfterARestart) {
+  auto load = [](WWWFile::OnResultCallback come) {
+    return WWWFile::LoadFrom_Ram_or_Location(WWWFile::TYPE::Texture, "emblem", {{.url = "file:///none"}}, 0,
+                                             WWWFile::ORDER::Default, std::move(come));
+  };
+  CoroutineTaskManager::AddTask([](auto load) -> Task {
+    co_await until([] { return !SystemControl::IsOpened(); });
+    load({});
+  }(load));
+  SystemControl::Reset();
+  awaitStart();
+  bool hasCome = false;
+  auto emblem = load([&](auto&) { hasCome = true; });
+  EXPECT_TRUE(game.runUntil([&] { return hasCome; }));
 }
 
 TEST_F(TheGame, leftAgainWhileItStartsOver) {
