@@ -167,6 +167,7 @@ void ViewControl::OpenDateOfBirthPopup(Done done, Done cancel) {
 }
 
 void ViewControl::InnerOpen() {
+  IsEscapeTitle = IsEscapeResult = IsRelogin = false;  // the game may have started over before the lobby greeted
   App::setFrameRate(60);
   WidgetPosition::Setup(ScreenHelper::BaseSize.x, ScreenHelper::BaseSize.y);
   Input::multiTouch = false;
