@@ -4,11 +4,13 @@
 #include "cards/inventory_control.h"
 #include "device/ads/ad_control.h"
 #include "device/ads/rewarded_ads.h"
+#include "events/hub/event_select_card_control.h"
 #include "net/commands/post_box.h"
 #include "net/error_router.h"
 #include "net/time_control.h"
 #include "server/post_box.h"
 #include "settings/server_notice_control.h"
+#include "store/points/point_reward_control.h"
 #include "store/points/screens/point_reward_card_select_popup.h"
 #include "tests/support/signed_in_game.h"
 #include "ui/engine_extension.h"
@@ -29,6 +31,9 @@ struct Mailbox : SignedInGame {
     bool areAdsKnown = false;
     ADControl::GetAdminInfo([&](int32_t) { areAdsKnown = true; });
     runUntil([&] { return areAdsKnown; });
+    openList();
+  }
+  void openList() {
     openScene(SCENE_TYPE::Inventory);  // the lobby's stand-in locks the bar
     tap("TopView/moreButton");
     run(0.5);
@@ -77,6 +82,7 @@ Mailbox::Prepare only(PaymentCategory item, int quantity, int64_t lasts = 0) {
     message["provideItem"] = int64_t(item);
     message["quantity"] = quantity;
     message["provideItemSub"] = "R";
+    message["ticket"] = 1;  // of an event, where it is one
     message["isLimited"] = lasts > 0;
     message["expiredAt"] = world.now() + lasts;
     messages = {message};
@@ -209,6 +215,25 @@ TEST(Mailbox, aTicketOffersItsChoice) {
   EXPECT_EQ(Client::selectCardCode, -1);
   EXPECT_EQ(box.waiting(), 1u);
   EXPECT_TRUE(box.errors().empty()) << box.errors().front();
+}
+// A link leads elsewhere before he was asked. What he takes next is no ticket.
+TEST(Mailbox, aChoiceThatWasBrokenOff) {
+  for (auto ticket :
+       {PaymentCategory::SELECT_CARD, PaymentCategory::LIMITED_CARD_SELECT, PaymentCategory::EVENT_SELECT_CARD}) {
+    SCOPED_TRACE(int(ticket));
+    Mailbox box(only(ticket, 1));
+    box.tap("Popup_Message_List/btnReceipt");
+    ASSERT_TRUE(box.runUntil([] {
+      return Client::selectCardCode != -1 || PointRewardControl::MessageState() ||
+             EventSelectCardControl::MessageState();
+    }));
+    box.openScene(SCENE_TYPE::Lobby);
+    box.player(only(PaymentCategory::FREE_DIAMOND, 5));
+    box.openList();
+    box.tap("Popup_Message_List/btnReceipt");
+    EXPECT_EQ(box.answerAll(), std::vector<std::string>{"Popup_Reward"});
+    EXPECT_TRUE(Mailbox::IsListShown());
+  }
 }
 TEST(Mailbox, aCardOfSomeThemesIsChosen) {
   Mailbox box(only(PaymentCategory::LIMITED_CARD_SELECT, 1));

@@ -42,11 +42,13 @@ TEST(Player, signsInAndOut) {
   ask(game, [](auto done) { ChangeMyInfo(PlayerInfoCategory::StatusMsg, 0, "Hello", done); });
   EXPECT_EQ(StatusMessage(), "Hello");
   Prefs::SetInt("noticed", 3);
+  Client::selectCardCode = 2;  // he has touched a ticket
   game.signIn();
   EXPECT_NE(ObjectID(), first);
   EXPECT_EQ(StatusMessage(), "");
   EXPECT_NE(UserControl::LeaderCard(), firstLeader);
   EXPECT_FALSE(Prefs::HasKey("noticed"));
+  EXPECT_EQ(Client::selectCardCode, -1);
   EXPECT_FALSE(IsLobbyLeftMenuOpen());
 
   UserControl::Close();

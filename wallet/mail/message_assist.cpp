@@ -168,6 +168,13 @@ Task ReceiveAll(List list) {
   if (taken.result == 1000) co_await UpdateMessage(list);
 }
 
+// What an earlier message offered, when a link led elsewhere before the player was asked.
+void ForgetChoices() {
+  Client::selectCardCode = -1;
+  PointRewardControl::SetPointRewardMessage(false, -1, false);
+  EventSelectCardControl::SetMessage(false, -1, false);
+}
+
 // One message's attachment, from the list or from its detail. `isTaken` stays false when it remains in the mailbox; the
 // popup is back then.
 Task ReceiveOne(Ref<Popup> from, Shared<MessageData> message, bool* isTaken) {
@@ -178,6 +185,7 @@ Task ReceiveOne(Ref<Popup> from, Shared<MessageData> message, bool* isTaken) {
   } else if (message->CheckSelectCardFull()) {
     co_await TicketsFullTold();
   } else {
+    ForgetChoices();
     auto taken = co_await Take(
         [message](auto done) { MessageControl::TakeAttachment(message->ObjectID(), message->isLimited(), done); });
     if (taken.result == inventoryFull) co_await Told(&ViewControl::OpenInventoryFullPopup);
